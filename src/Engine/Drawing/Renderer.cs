@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Anything that is drawn. It describes its look once, in its object's own space; the stage keeps that until
+/// <see cref="MarkChanged"/> and follows the object by itself.
+/// </summary>
+public abstract class Renderer : Behaviour
+{
+    Color _color = Color.White;
+    Material? _material;
+
+    internal QuadList Quads { get; } = new();
+    internal bool IsChanged { get; private set; } = true;
+
+    /// <summary>The tint; alpha included.</summary>
+    [Field]
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value)
+                return;
+            _color = value;
+            MarkChanged();
+        }
+    }
+
+    [Field]
+    public Material? Material
+    {
+        get => _material;
+        set
+        {
+            if (_material == value)
+                return;
+            _material = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>The id of its sorting layer.</summary>
+    public abstract int SortingLayerId { get; set; }
+
+    public abstract int Order { get; set; }
+
+    /// <summary>The alpha that comes from the groups above, multiplied into everything it draws.</summary>
+    internal virtual float InheritedAlpha => 1;
+
+    /// <summary>The rectangle in the world that its drawing stays within.</summary>
+    public abstract Rect Bounds { get; }
+
+    /// <summary>Has the look described anew before the next picture.</summary>
+    public void MarkChanged() => IsChanged = true;
+
+    /// <summary>Fills the list with the look in the object's own space.</summary>
+    protected abstract void Describe(QuadList quads);
+
+    internal void Refresh()
+    {
+        IsChanged = false;
+        Quads.Clear();
+        Describe(Quads);
+    }
+}

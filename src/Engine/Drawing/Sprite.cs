@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A rectangle of a texture with what is needed to place it.</summary>
+public sealed class Sprite : Living
+{
+    public required string Name { get; init; }
+    public required Texture Texture { get; init; }
+
+    /// <summary>Where it lies in the texture, from 0 to 1; (X, Y) is the lower left corner.</summary>
+    public required Rect Uv { get; init; }
+
+    /// <summary>Its size as drawn, in design pixels. The texture may hold it finer.</summary>
+    public required Vector2 Size { get; init; }
+
+    /// <summary>The point that lies on the object's position, as a fraction from the lower left corner. May lie outside.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    /// <summary>The parts that never stretch: left, bottom, right, top, in design pixels. All 0: not sliced.</summary>
+    public Vector4 Border { get; init; }
+
+    public float PixelsPerUnit { get; init; } = 100;
+
+    /// <summary>Its rectangle in world units, round the pivot.</summary>
+    public Rect WorldRect
+    {
+        get
+        {
+            var size = Size / PixelsPerUnit;
+            return new Rect(-Pivot.X * size.X, -Pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Makes a scene object a rectangle of the interface. Anchors are fractions of the parent's rectangle; the pivot is the
+/// fraction of the own one that <see cref="AnchoredPosition"/> moves. Where the anchors differ on an axis, the
+/// rectangle stretches with its parent and <see cref="SizeDelta"/> is added to the stretch.
+/// </summary>
+public sealed class GuiRect
+{
+    readonly SceneObject _object;
+    Vector2 _anchorMin = new(0.5f);
+    Vector2 _anchorMax = new(0.5f);
+    Vector2 _pivot = new(0.5f);
+    Vector2 _anchoredPosition;
+    Vector2 _sizeDelta = new(100);
+    Vector2 _size;
+
+    internal GuiRect(SceneObject owner) => _object = owner;
+
+    public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
+    public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
+    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value); }
+    public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value); }
+
+    /// <summary>From the lower left anchor to the own lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => _anchoredPosition - _sizeDelta * _pivot;
+        set
+        {
+            var change = value - OffsetMin;
+            SizeDelta -= change;
+            AnchoredPosition += change * (Vector2.One - _pivot);
+        }
+    }
+
+    /// <summary>From the upper right anchor to the own upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set
+        {
+            var change = value - OffsetMax;
+            SizeDelta += change;
+            AnchoredPosition += change * _pivot;
+        }
+    }
+
+    public Vector2 Size
+    {
+        get
+        {
+            _object.EnsurePlaced();
+            return _size;
+        }
+    }
+
+    /// <summary>The rectangle in the object's own space, where the pivot is the origin.</summary>
+    public Rect Rect
+    {
+        get
+        {
+            var size = Size;
+            return new Rect(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
+
+    public Rect WorldRect => Rect.Transform(_object.LocalToWorld);
+
+    /// <summary>Gives the rectangle this size, whatever its anchors.</summary>
+    public void SetSize(Vector2 size)
+    {
+        var stretch = (_anchorMax - _anchorMin) * ParentSize;
+        SizeDelta = size - stretch;
+    }
+
+    public void SetWidth(float width) => SetSize(new Vector2(width, Size.Y));
+
+    public void SetHeight(float height) => SetSize(new Vector2(Size.X, height));
+
+    /// <summary>Fills the parent, leaving the given margins free.</summary>
+    public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
+    {
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
+        OffsetMin = new Vector2(left, bottom);
+        OffsetMax = new Vector2(-right, -top);
+    }
+
+    public void CopyFrom(GuiRect other)
+    {
+        AnchorMin = other.AnchorMin;
+        AnchorMax = other.AnchorMax;
+        Pivot = other.Pivot;
+        AnchoredPosition = other.AnchoredPosition;
+        SizeDelta = other.SizeDelta;
+    }
+
+    Vector2 ParentSize => _object.Parent?.Gui?.Size ?? Vector2.Zero;
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        _object.MarkMoved();
+        _object.Parent?.ArrangementChanged();
+    }
+
+    /// <summary>Works out size and local position from the parent's rectangle.</summary>
+    internal Vector2 Arrange()
+    {
+        var parent = _object.Parent?.Gui;
+        var parentSize = parent?._size ?? Vector2.Zero;
+        _size = (_anchorMax - _anchorMin) * parentSize + _sizeDelta;
+
+        var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
+        var reference = parent == null ? Vector2.Zero : (anchor - parent._pivot) * parentSize;
+        return reference + _anchoredPosition;
+    }
+}
