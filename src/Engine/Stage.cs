@@ -46,6 +46,7 @@ public static class Stage
         Frame = 0;
         Time.Reset();
         Delay.Reset();
+        Input.Reset();
     }
 
     /// <summary>Runs one frame that lasted <paramref name="seconds"/>, up to the point where it can be drawn.</summary>
@@ -54,6 +55,7 @@ public static class Stage
         Frame++;
         Time.Advance(seconds);
         RunHandedOver();
+        Input.Step();
         Run(FrameStarted);
         Walk(_frameCallbacks, CallbackSet.Frame, static behaviour => behaviour.RunFrame());
         Delay.Step();
