@@ -47,6 +47,7 @@ public static class Stage
         Time.Reset();
         Delay.Reset();
         Input.Reset();
+        Scenes.Reset();
     }
 
     /// <summary>Runs one frame that lasted <paramref name="seconds"/>, up to the point where it can be drawn.</summary>
@@ -56,6 +57,7 @@ public static class Stage
         Time.Advance(seconds);
         RunHandedOver();
         Input.Step();
+        Assets.Step();
         Run(FrameStarted);
         Walk(_frameCallbacks, CallbackSet.Frame, static behaviour => behaviour.RunFrame());
         Delay.Step();

@@ -8,17 +8,22 @@ public sealed partial class SceneObject
     /// </summary>
     public static SceneObject Copy(SceneObject original, SceneObject? parent = null)
     {
+        var copy = CopyTemplate(original, null);
+        copy._active = true;
+        (parent ?? Stage.Root).Attach(copy, (parent ?? Stage.Root)._children.Count);
+        copy.JoinScene();
+        copy.Awaken();
+        copy.RefreshActive();
+        return copy;
+    }
+
+    /// <summary>A copy that is itself a template, or a part of one.</summary>
+    internal static SceneObject CopyTemplate(SceneObject original, SceneObject? parent)
+    {
         var copies = new TreeCopy();
         var copy = Build(original, copies);
         FillFields(original, copy, copies);
-        copy._active = true;
-        (parent ?? Stage.Root).Attach(copy, (parent ?? Stage.Root)._children.Count);
-        if (parent is not { IsTemplate: true })
-        {
-            copy.JoinScene();
-            copy.Awaken();
-            copy.RefreshActive();
-        }
+        parent?.Attach(copy, parent._children.Count);
         return copy;
     }
 
@@ -71,6 +76,24 @@ public sealed partial class SceneObject
             copies.CopyFields(original._behaviours[i], copy._behaviours[i]);
         for (var i = 0; i < original._children.Count; i++)
             FillFields(original._children[i], copy._children[i], copies);
+    }
+
+    /// <summary>Copies what lies below the template to the top of the scene.</summary>
+    internal static void CopyContents(SceneObject template)
+    {
+        var copy = CopyTemplate(template, null);
+        var parts = copy._children.ToArray();
+        copy._children.Clear();
+        foreach (var part in parts)
+        {
+            part._parent = null;
+            Stage.Root.Attach(part, Stage.Root._children.Count);
+            part.JoinScene();
+        }
+        foreach (var part in parts)
+            part.Awaken();
+        foreach (var part in parts)
+            part.RefreshActive();
     }
 
     void JoinScene()

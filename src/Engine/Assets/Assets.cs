@@ -1,0 +1,141 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// Everything in the content by its key. Object templates have keys like "Dialogs/Exception.prefab", data assets like
+/// "Settings/sounds.asset", sprites like "icons/wood". Letter case and the kind of slash don't matter.
+/// </summary>
+public static class Assets
+{
+    sealed record Entry(string Key, string Path);
+
+    sealed class Loaded(object value)
+    {
+        public readonly object Value = value;
+        public int Holders;
+
+        /// <summary>Handed out without a handle, so nobody can tell when it is no longer needed.</summary>
+        public bool IsKept;
+    }
+
+    static readonly Dictionary<string, Entry> _catalogue = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Loaded> _loaded = new(StringComparer.OrdinalIgnoreCase);
+    static readonly List<AssetLoad> _waiting = [];
+
+    /// <summary>Which files become assets, and how: folder in the content, file ending, ending of the key, reader.</summary>
+    static readonly List<(string Folder, string Extension, string KeyExtension, Func<string, string, object?> Read)> _kinds =
+    [
+        ("templates", ".xml", ".prefab", TemplateReader.Read),
+        ("settings", ".json", ".asset", DataReader.Read),
+    ];
+
+    /// <summary>Numbers in keys count by their value: "Tutorials/9" comes before "Tutorials/10".</summary>
+    static readonly StringComparer _keyOrder =
+        StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering | CompareOptions.IgnoreCase);
+
+    /// <summary>All keys of files, in a stable order.</summary>
+    public static IEnumerable<string> Keys => _catalogue.Values.Select(entry => entry.Key).Order(_keyOrder);
+
+    /// <summary>Lists what there is. Nothing is read until somebody asks for it.</summary>
+    public static void Open()
+    {
+        Close();
+        foreach (var (folder, extension, keyExtension, _) in _kinds)
+        {
+            var root = ContentFolder.PathOf(folder);
+            if (!Directory.Exists(root))
+                continue;
+            foreach (var path in Directory.EnumerateFiles(root, "*" + extension, SearchOption.AllDirectories))
+            {
+                var key = Path.ChangeExtension(Path.GetRelativePath(root, path), null).Replace('\\', '/') + keyExtension;
+                _catalogue[key] = new Entry(key, path);
+            }
+        }
+    }
+
+    /// <summary>Forgets everything that was loaded.</summary>
+    public static void Close()
+    {
+        _catalogue.Clear();
+        _loaded.Clear();
+        _waiting.Clear();
+        Styles.Forget();
+    }
+
+    public static bool Has(string key) => TryFind(key, out _) || Sprites.Find(key) != null;
+
+    /// <summary>The catalogue's own spelling of a key; null when there is no such file.</summary>
+    public static string? CorrectKey(string key) => TryFind(key, out var entry) ? entry.Key : null;
+
+    /// <summary>The asset, loaded within this call and kept; null when the key is unknown or leads to something else.</summary>
+    public static T? Load<T>(string key) where T : class
+    {
+        if (typeof(T) == typeof(Sprite))
+            return Sprites.Find(key) as T;
+        if (Fetch(key) is not { } loaded)
+            return null;
+        loaded.IsKept = true;
+        return As<T>(loaded.Value);
+    }
+
+    /// <summary>Loads in a later frame, to be released by the holder. An unknown key gives the empty handle.</summary>
+    public static AssetHandle<T> LoadAsync<T>(string key) where T : class
+    {
+        if (!Has(key))
+            return default;
+        var load = new AssetLoad(key, typeof(T) == typeof(Sprite) ? Sprites.Find : Hold);
+        _waiting.Add(load);
+        return new AssetHandle<T>(load);
+    }
+
+    static object? Hold(string key)
+    {
+        if (Fetch(key) is not { } loaded)
+            return null;
+        loaded.Holders++;
+        return loaded.Value;
+    }
+
+    /// <summary>A behaviour type stands for the template that has it at its root.</summary>
+    internal static T? As<T>(object? asset) where T : class => asset as T ?? (asset as SceneObject)?.Get<T>();
+
+    /// <summary>Every asset whose key starts with the folder, by the numbers and names in their keys.</summary>
+    public static List<T> LoadFolder<T>(string folder) where T : class
+    {
+        var start = Normal(folder).TrimEnd('/') + "/";
+        return [.. Keys.Where(key => key.StartsWith(start, StringComparison.OrdinalIgnoreCase)).Select(Load<T>).OfType<T>()];
+    }
+
+    /// <summary>One load a frame, so that a long list of them never holds up the picture.</summary>
+    internal static void Step()
+    {
+        if (_waiting.Count == 0)
+            return;
+        var next = _waiting[0];
+        _waiting.RemoveAt(0);
+        next.Finish();
+    }
+
+    internal static void Unload(string key)
+    {
+        if (TryFind(key, out var entry) && _loaded.TryGetValue(entry.Key, out var loaded) && --loaded.Holders <= 0 && !loaded.IsKept)
+            _loaded.Remove(entry.Key);
+    }
+
+    static Loaded? Fetch(string key)
+    {
+        if (!TryFind(key, out var entry))
+            return null;
+        if (_loaded.TryGetValue(entry.Key, out var loaded))
+            return loaded;
+
+        var kind = _kinds.First(kind => entry.Key.EndsWith(kind.KeyExtension, StringComparison.OrdinalIgnoreCase));
+        return kind.Read(entry.Key, entry.Path) is { } value ? _loaded[entry.Key] = new Loaded(value) : null;
+    }
+
+    static bool TryFind(string key, [NotNullWhen(true)] out Entry? entry) => _catalogue.TryGetValue(Normal(key), out entry);
+
+    static string Normal(string key) => key.Replace('\\', '/');
+}

@@ -1,0 +1,23 @@
+namespace Engine;
+
+public enum KeyKind { Text, Sprite, Sound, Template, Data }
+
+/// <summary>Says what the text in a field points at, so that the content check can tell when it leads nowhere.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class KeyAttribute(KeyKind kind) : Attribute
+{
+    public KeyKind Kind { get; } = kind;
+}
+
+/// <summary>A key that content uses, and where.</summary>
+public sealed record KeyUse(KeyKind Kind, string Key, string File, int Line)
+{
+    /// <summary>Told of every key that is read; only the content check listens.</summary>
+    public static event Action<KeyUse>? Read;
+
+    internal static void Report(FieldSlot slot, string key, string file, int line)
+    {
+        if (Read != null && key.Length > 0 && slot.Member.GetCustomAttributes(typeof(KeyAttribute), true) is [KeyAttribute attribute])
+            Read(new KeyUse(attribute.Kind, key, file, line));
+    }
+}

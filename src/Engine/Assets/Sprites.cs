@@ -1,0 +1,15 @@
+namespace Engine;
+
+/// <summary>Every sprite of the atlases by its key, "folder/name".</summary>
+public static class Sprites
+{
+    static readonly Dictionary<string, Sprite> _sprites = new(StringComparer.OrdinalIgnoreCase);
+
+    public static IEnumerable<Sprite> All => _sprites.Values;
+
+    public static Sprite? Find(string key) => _sprites.GetValueOrDefault(key);
+
+    public static void Add(Sprite sprite) => _sprites[sprite.Name] = sprite;
+
+    public static void Clear() => _sprites.Clear();
+}

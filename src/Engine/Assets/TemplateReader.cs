@@ -1,0 +1,265 @@
+using System.Collections;
+using System.Numerics;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// Reads object templates. An element is an object with the behaviour of that name; <c>Object</c> and <c>Group</c> are
+/// bare ones, <c>Has.Something</c> adds a further behaviour to the object round it, and the name of a file in
+/// "templates/Pieces" puts a copy of that piece there. Attributes fill the object's placement and the behaviour's marked
+/// fields; <c>name="_caption"</c> also puts the element into the field of that name of the nearest behaviour above that
+/// has one. What can't be read is reported and left out; the rest stands.
+/// </summary>
+sealed class TemplateReader
+{
+    const string Pieces = "Pieces/";
+
+    readonly string _file;
+
+    TemplateReader(string file) => _file = file;
+
+    public static object? Read(string key, string path)
+    {
+        if (XmlFile.Read(path) is not { } root)
+            return null;
+        var template = new TemplateReader(path).ReadObject(root, null);
+        if (template.Name.Length == 0)
+            template.Name = Path.GetFileNameWithoutExtension(key);
+        return template;
+    }
+
+    SceneObject ReadObject(XElement element, SceneObject? parent)
+    {
+        var type = element.Name.LocalName;
+        SceneObject target;
+        if (Assets.CorrectKey(Pieces + type + ".prefab") is { } piece && Assets.Load<SceneObject>(piece) is { } original)
+        {
+            target = SceneObject.CopyTemplate(original, parent);
+        }
+        else
+        {
+            target = SceneObject.CreateTemplate("", parent);
+            if (type == "Group")
+                target.MakeGui();
+            else if (ContentTypes.FindBehaviour(type) is { } behaviour)
+                target.Add(behaviour);
+            else if (type != "Object")
+                Report(element, $"There is no behaviour or piece \"{type}\".");
+        }
+
+        var styles = Styles.Of(element, _file);
+        var attributes = new Dictionary<string, XAttribute>();
+        foreach (var source in styles.Append(element))
+            foreach (var attribute in source.Attributes())
+                if (attribute.Name.LocalName != "style" && (source == element || attribute.Name.LocalName != "name"))
+                    attributes[attribute.Name.LocalName] = attribute;
+
+        foreach (var (name, attribute) in attributes)
+            if (!Placement.Contains(name))
+                FillField(target, attribute);
+        Place(target, attributes);
+
+        foreach (var source in styles.Append(element))
+            foreach (var child in source.Elements())
+                ReadChild(child, target);
+
+        if (element.Attribute("name") is { } ownName)
+        {
+            target.Name = ownName.Value;
+            PutIntoField(target, ownName.Value);
+        }
+        return target;
+    }
+
+    void ReadChild(XElement element, SceneObject parent)
+    {
+        const string further = "Has.";
+        var name = element.Name.LocalName;
+        if (!name.StartsWith(further))
+        {
+            ReadObject(element, parent);
+            return;
+        }
+        if (ContentTypes.FindBehaviour(name[further.Length..]) is not { } type)
+        {
+            Report(element, $"There is no behaviour \"{name[further.Length..]}\".");
+            return;
+        }
+        var behaviour = parent.Add(type);
+        foreach (var attribute in element.Attributes())
+            if (attribute.Name.LocalName == "name")
+                PutIntoField(parent, attribute.Value);
+            else if (!TryFill(behaviour, attribute))
+                Report(attribute, $"{type.Name} has no field \"{attribute.Name}\".");
+    }
+
+    // ---- fields
+
+    void FillField(SceneObject target, XAttribute attribute)
+    {
+        foreach (var behaviour in target.Behaviours)
+            if (TryFill(behaviour, attribute))
+                return;
+        Report(attribute, $"<{attribute.Parent!.Name}> has no field \"{attribute.Name}\".");
+    }
+
+    bool TryFill(Behaviour behaviour, XAttribute attribute)
+    {
+        if (attribute.Name.LocalName == "enabled")
+        {
+            behaviour.Enabled = attribute.Value != "false";
+            return true;
+        }
+        if (FieldSlot.Find(behaviour.GetType(), attribute.Name.LocalName) is not { } slot)
+            return false;
+
+        object? value;
+        if (slot.Type == typeof(TemplateCall))
+            value = TemplateCall.Find(behaviour.Object, attribute.Value);
+        else
+            FieldText.TryParse(slot.Type, attribute.Value, out value);
+
+        if (value == null)
+        {
+            Report(attribute, $"\"{attribute.Value}\" is no {slot.Type.Name} for \"{attribute.Name}\".");
+            return true;
+        }
+        KeyUse.Report(slot, attribute.Value, _file, ((IXmlLineInfo)attribute).LineNumber);
+        slot.Set(behaviour, value);
+        return true;
+    }
+
+    /// <summary>Finds the nearest behaviour above with a field of this name that can hold the object or something on it.</summary>
+    static void PutIntoField(SceneObject target, string name)
+    {
+        for (var at = target.Parent; at != null; at = at.Parent)
+            foreach (var behaviour in at.Behaviours)
+                foreach (var slot in FieldSlot.Of(behaviour.GetType()))
+                    if (slot.Name == name && TryPut(behaviour, slot, target))
+                        return;
+    }
+
+    static bool TryPut(Behaviour owner, FieldSlot slot, SceneObject target)
+    {
+        var isList = slot.Type.IsArray || slot.Type.IsGenericType && slot.Type.GetGenericTypeDefinition() == typeof(List<>);
+        var itemType = slot.Type.IsArray ? slot.Type.GetElementType()! : isList ? slot.Type.GetGenericArguments()[0] : slot.Type;
+        var value = PartOf(target, itemType);
+        if (value == null)
+            return false;
+        if (!isList)
+        {
+            slot.Set(owner, value);
+        }
+        else if (slot.Type.IsArray)
+        {
+            var old = (Array?)slot.Get(owner);
+            var array = Array.CreateInstance(itemType, (old?.Length ?? 0) + 1);
+            old?.CopyTo(array, 0);
+            array.SetValue(value, array.Length - 1);
+            slot.Set(owner, array);
+        }
+        else
+        {
+            var list = (IList)(slot.Get(owner) ?? Activator.CreateInstance(slot.Type)!);
+            list.Add(value);
+            slot.Set(owner, list);
+        }
+        return true;
+    }
+
+    static object? PartOf(SceneObject target, Type type)
+    {
+        if (type == typeof(SceneObject))
+            return target;
+        foreach (var behaviour in target.Behaviours)
+            if (type.IsInstanceOfType(behaviour))
+                return behaviour;
+        return null;
+    }
+
+    // ---- placement
+
+    static readonly HashSet<string> Placement =
+        ["name", "active", "layer", "position", "angle", "angles", "scale", "anchor", "pivot", "size", "margin"];
+
+    void Place(SceneObject target, Dictionary<string, XAttribute> attributes)
+    {
+        if (target.Gui == null && (attributes.ContainsKey("anchor") || attributes.ContainsKey("size") || attributes.ContainsKey("margin")))
+            target.MakeGui();
+        if (target.Gui is { } gui)
+            PlaceGui(target, gui, attributes);
+        else if (Get<Vector3>("position") is { } position)
+            target.LocalPosition = position;
+
+        if (Get<float>("angle") is { } angle)
+            target.LocalAngle = angle;
+        if (Get<Vector3>("angles") is { } angles)
+            target.LocalAngles = angles;
+        if (Get<Vector3>("scale") is { } scale)
+            target.LocalScale = scale with { Z = scale.Z == 0 ? 1 : scale.Z };
+        if (Get<bool>("active") is { } active)
+            target.Active = active;
+        if (attributes.TryGetValue("layer", out var layer))
+            target.Layer = int.TryParse(layer.Value, out var number) ? number : ObjectLayer.FromName(layer.Value);
+
+        T? Get<T>(string name) where T : struct => Value<T>(attributes, name);
+    }
+
+    void PlaceGui(SceneObject target, GuiRect gui, Dictionary<string, XAttribute> attributes)
+    {
+        if (attributes.TryGetValue("anchor", out var anchor))
+        {
+            if (Anchors.TryParse(anchor.Value, out var min, out var max, out var pivot))
+                (gui.AnchorMin, gui.AnchorMax, gui.Pivot) = (min, max, pivot);
+            else
+                Report(anchor, $"\"{anchor.Value}\" is no anchor.");
+        }
+        if (Value<Vector2>(attributes, "pivot") is { } ownPivot)
+            gui.Pivot = ownPivot;
+
+        var stretches = gui.AnchorMax - gui.AnchorMin;
+        if (Value<Vector2>(attributes, "size") is { } size)
+            gui.SizeDelta = size;
+        else if (stretches != Vector2.Zero)
+            gui.SizeDelta = new Vector2(stretches.X > 0 ? 0 : gui.SizeDelta.X, stretches.Y > 0 ? 0 : gui.SizeDelta.Y);
+        else if (target.Get<INaturalSize>() is { NaturalSize: var natural } && natural != Vector2.Zero)
+            gui.SizeDelta = natural;
+
+        if (Value<Vector2>(attributes, "position") is { } position)
+            gui.AnchoredPosition = position;
+        if (attributes.TryGetValue("margin", out var attribute))
+        {
+            // One number for all sides, or left, top, right and bottom. They count on the axes that stretch.
+            if (FieldText.Numbers(attribute.Value) is not { Length: 1 or 4 } margin)
+            {
+                Report(attribute, "A margin is one number or four.");
+                return;
+            }
+            var (left, top, right, bottom) = margin.Length == 1 ? (margin[0], margin[0], margin[0], margin[0]) : (margin[0], margin[1], margin[2], margin[3]);
+            if (stretches.X > 0)
+            {
+                gui.OffsetMin = gui.OffsetMin with { X = left };
+                gui.OffsetMax = gui.OffsetMax with { X = -right };
+            }
+            if (stretches.Y > 0)
+            {
+                gui.OffsetMin = gui.OffsetMin with { Y = bottom };
+                gui.OffsetMax = gui.OffsetMax with { Y = -top };
+            }
+        }
+    }
+
+    T? Value<T>(Dictionary<string, XAttribute> attributes, string name) where T : struct
+    {
+        if (!attributes.TryGetValue(name, out var attribute))
+            return null;
+        if (FieldText.TryParse(typeof(T), attribute.Value, out var value))
+            return (T)value!;
+        Report(attribute, $"\"{attribute.Value}\" can't be read as \"{name}\".");
+        return null;
+    }
+
+    void Report(IXmlLineInfo at, string text) => ContentProblem.Report(_file, at.LineNumber, text);
+}

@@ -1,0 +1,131 @@
+namespace Engine;
+
+/// <summary>
+/// The folder where the player's things are kept. Files are replaced in one step and only after the new text has
+/// reached the disk, so a crash leaves the old file or the new one, never half of either.
+/// </summary>
+public static class DataFolder
+{
+    public static string Path { get; private set; } = "";
+
+    /// <summary>Chooses the folder and creates it. False, with the reason in the log, when nothing can be written there.</summary>
+    public static bool Open(string path)
+    {
+        Path = path;
+        try
+        {
+            Directory.CreateDirectory(path);
+            var probe = System.IO.Path.Combine(path, ".probe");
+            File.WriteAllBytes(probe, []);
+            File.Delete(probe);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Nothing can be kept in the data folder: {exception.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The usual place for this user's data on this system.</summary>
+    public static string DefaultPath(string product) =>
+        System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), product);
+
+    public static string PathOf(string name) => System.IO.Path.Combine(Path, name.TrimStart('/', '\\'));
+
+    public static bool Has(string name) => File.Exists(PathOf(name));
+
+    /// <summary>The file's bytes; null when it is missing or can't be read.</summary>
+    public static byte[]? Read(string name)
+    {
+        try
+        {
+            // Others may write a successor meanwhile; that must not stop this reader, nor the reader them.
+            using var stream = new FileStream(PathOf(name), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            var bytes = new byte[stream.Length];
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+        catch (Exception exception) when (exception is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"\"{name}\" can't be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Replaces the whole file. False, with the reason in the log, when the old one had to stay.</summary>
+    public static bool Write(string name, ReadOnlySpan<byte> bytes)
+    {
+        var path = PathOf(name);
+        var temporary = path + ".tmp";
+        try
+        {
+            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+            using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None))
+            {
+                stream.Write(bytes);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(temporary, path, overwrite: true);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"\"{name}\" can't be written: {exception.Message}");
+            TryDelete(temporary);
+            return false;
+        }
+    }
+
+    /// <summary>Moves a file that can't be understood out of the way, so that nothing writes over it.</summary>
+    public static void KeepAside(string name)
+    {
+        var path = PathOf(name);
+        try
+        {
+            if (File.Exists(path))
+                File.Move(path, $"{path}.broken-{Time.UtcNow:yyyyMMdd-HHmmss}", overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"\"{name}\" can't be kept aside: {exception.Message}");
+        }
+    }
+
+    public static void Delete(string name) => TryDelete(PathOf(name));
+
+    public static void DeleteFolder(string name)
+    {
+        try
+        {
+            if (Directory.Exists(PathOf(name)))
+                Directory.Delete(PathOf(name), recursive: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The folder \"{name}\" can't be deleted: {exception.Message}");
+        }
+    }
+
+    /// <summary>The names of the files directly in the folder with this ending, whatever its letter case.</summary>
+    public static string[] List(string extension) =>
+        Directory.Exists(Path)
+            ? [.. Directory.EnumerateFiles(Path).Select(f => System.IO.Path.GetFileName(f)).Where(f => f.EndsWith(extension, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal)]
+            : [];
+
+    static void TryDelete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A file can't be deleted: {exception.Message}");
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Text;
+using Engine;
+using Tests.Support;
+
+namespace Tests.Engine;
+
+public sealed class DeviceTests : StageTest
+{
+    [Fact]
+    public void Preferences_survive_and_broken_lines_are_kept_aside()
+    {
+        Preferences.Load();
+        Preferences.Set("musicVolume", 0.25f);
+        Preferences.Set("counter", 123456789);
+        Preferences.Load();
+        Assert.Equal(0.25f, Preferences.GetFloat("musicVolume", 1));
+        Assert.Equal(123456789, Preferences.GetInt("counter"));
+        Assert.Equal(7, Preferences.GetInt("missing", 7));
+
+        DataFolder.Write("preferences.txt", Encoding.UTF8.GetBytes("counter=5\nmusicVol"));
+        Preferences.Load();
+        Assert.Equal(5, Preferences.GetInt("counter"));
+        Assert.Equal(1, Preferences.GetFloat("musicVolume", 1));
+        Assert.Single(Errors);
+        Assert.Single(Directory.GetFiles(DataFolder.Path, "preferences.txt.broken-*"));
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_replaced_stays_as_it_was()
+    {
+        Assert.True(DataFolder.Write("save.json", "old"u8));
+        Directory.CreateDirectory(DataFolder.PathOf("save.json.tmp"));
+
+        Assert.False(DataFolder.Write("save.json", "new"u8));
+        Assert.Equal("old"u8.ToArray(), DataFolder.Read("save.json"));
+        Assert.Contains("save.json", Assert.Single(Errors));
+        Assert.Null(DataFolder.Read("missing.json"));
+    }
+}

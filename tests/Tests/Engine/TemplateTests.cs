@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine;
+using Tests.Support;
+
+namespace Tests.Engine;
+
+public sealed class TemplateTests : StageTest
+{
+    sealed class Sign : Behaviour
+    {
+        [Field] public string Words = "";
+        [Field] public float Size = 1;
+    }
+
+    sealed class NoticeBoard : Behaviour
+    {
+        [Field] Sign? _caption = null;
+        [Field] readonly List<Sign> _notes = [];
+        [Field] SceneObject? _frame = null;
+        [Field] TemplateCall? _call = null;
+
+        public Sign? Caption => _caption;
+        public List<Sign> Notes => _notes;
+        public SceneObject? Frame => _frame;
+        public int Chosen;
+
+        void Choose(int number) => Chosen = number;
+        public void Press() => _call!.Invoke();
+    }
+
+    [Fact]
+    public void A_template_becomes_a_tree_with_its_fields_filled()
+    {
+        GiveContent(
+            ("styles/signs.xml", """
+                <Styles>
+                  <Style name="sign" size="200 50" words="plain" />
+                  <Style name="loud" style="sign" words="LOUD"><Object name="paint" /></Style>
+                </Styles>
+                """),
+            ("templates/Pieces/Corner.xml", """<Group anchor="top-right" size="64 64"><Sign name="_inner" words="x" /></Group>"""),
+            ("templates/Dialogs/Board.xml", """
+                <NoticeBoard size="900 560" call="Choose(7)">
+                  <Sign name="_caption" style="loud" anchor="top" position="0 -20" />
+                  <Group name="_frame" anchor="stretch" margin="10 20 30 40">
+                    <Sign name="_notes" style="sign" />
+                    <Sign name="_notes" words="second" active="false" />
+                  </Group>
+                  <Corner />
+                </NoticeBoard>
+                """));
+
+        var board = SceneObject.Copy(Assets.Load<NoticeBoard>(@"dialogs\BOARD.prefab")!);
+
+        Assert.Empty(Errors);
+        Assert.Equal("LOUD", board.Caption!.Words);
+        Assert.NotNull(board.Caption.Object.FindChild("paint"));
+        Assert.Equal(new Vector2(200, 50), board.Caption.Object.Gui!.Size);
+        Assert.Equal(260, board.Caption.Object.Gui.WorldRect.Top);
+        Assert.Equal(["plain", "second"], board.Notes.Select(note => note.Words));
+        Assert.False(board.Notes[1].Object.IsActive);
+        Assert.Equal(new Vector2(860, 500), board.Frame!.Gui!.Size);
+        Assert.Equal(450, board.Object.GetChild(2).Gui!.WorldRect.Right);
+
+        board.Press();
+        Assert.Equal(7, board.Chosen);
+    }
+
+    [Theory]
+    [InlineData("<Sign wrods='x' />", 1, "wrods")]
+    [InlineData("<Sign>\n <Sing />\n</Sign>", 2, "Sing")]
+    [InlineData("<Sign size='wide' />", 1, "wide")]
+    [InlineData("<Sign style='fancy' />", 1, "fancy")]
+    [InlineData("<Sign>\n <Sign words='kept' />", 2, "Sign")]
+    public void A_mistake_is_named_with_file_and_line(string text, int line, string word)
+    {
+        var problems = new List<ContentProblem>();
+        ContentProblem.Found += problems.Add;
+        GiveContent(("templates/Broken.xml", text));
+        Assets.Load<SceneObject>("Broken.prefab");
+        ContentProblem.Found -= problems.Add;
+
+        var problem = Assert.Single(problems);
+        Assert.Equal(line, problem.Line);
+        Assert.EndsWith("Broken.xml", problem.File);
+        Assert.Contains(word, problem.Text);
+    }
+
+    sealed class Recipe : DataAsset
+    {
+        public sealed class Part : IFieldGroup
+        {
+            [Field] public string Id = "";
+            [Field] public int Count = 1;
+        }
+
+        [Field] public Part[] Parts = [];
+        [Field] public Color Color;
+        [Field] public List<float> Times = [];
+        [Field] public Recipe? Next;
+    }
+
+    [Fact]
+    public void A_data_asset_is_filled_from_json()
+    {
+        GiveContent(
+            ("settings/Soups/first.json", """{ "type": "Recipe", "parts": [{ "id": "turnip", "count": 3 }, { "id": "salt" }], "color": "#ff0000", "times": [1, 2.5], "next": "Soups/second" }"""),
+            ("settings/Soups/second.json", """{ "type": "Recipe", "parts": 12, "times": [4] }"""));
+
+        var soup = Assets.Load<Recipe>("Soups/first.asset")!;
+        Assert.Equal(["turnip3", "salt1"], soup.Parts.Select(part => part.Id + part.Count));
+        Assert.Equal(new Color(1, 0, 0), soup.Color);
+        Assert.Equal([1, 2.5f], soup.Times);
+        Assert.Equal([4], soup.Next!.Times);
+        Assert.Contains("parts", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void A_handle_gives_its_asset_later_and_takes_it_back()
+    {
+        GiveContent(("templates/A.xml", "<Sign words='a' />"));
+        var handle = Assets.LoadAsync<Sign>("A.prefab");
+        Assert.False(handle.IsDone);
+        Frames(1);
+        Assert.Equal("a", handle.Result!.Words);
+        handle.Release();
+        Assert.Null(handle.Result);
+        Assert.False(Assets.LoadAsync<Sign>("B.prefab").IsValid);
+        Assert.True(Assets.LoadAsync<Sign>("B.prefab").IsDone);
+    }
+
+    [Fact]
+    public void A_scene_replaces_another_when_it_is_let_in()
+    {
+        GiveContent(
+            ("templates/Scenes/One.xml", "<Scene><Sign name='one' /></Scene>"),
+            ("templates/Scenes/Two.xml", "<Scene><Sign name='two' /><Object name='floor' /></Scene>"));
+        Scenes.Load("Scenes/One");
+        new SceneObject("Pool") { KeepAcrossScenes = true };
+
+        var load = Scenes.LoadAsync("Scenes/Two", activate: false);
+        Frames(3);
+        Assert.True(load.IsReady);
+        Assert.NotNull(Stage.FindRoot("one"));
+
+        load.AllowActivation = true;
+        Frames(1);
+        Assert.Null(Stage.FindRoot("one"));
+        Assert.NotNull(Stage.FindRoot("two"));
+        Assert.NotNull(Stage.FindRoot("Pool"));
+        Assert.Equal("Scenes/Two", Scenes.Current);
+    }
+}

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Tests.Support;
+
+/// <summary>A fresh stage without a window, with a data folder and a content folder of its own.</summary>
+public abstract class StageTest : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("kovane-test-").FullName;
+
+    protected StageTest()
+    {
+        Stage.Reset();
+        ContentTypes.Add(GetType().Assembly);
+        Log.Written += Listen;
+        DataFolder.Open(Path.Combine(_folder, "data"));
+    }
+
+    /// <summary>What went wrong since the start of the test.</summary>
+    protected List<string> Errors { get; } = [];
+
+    protected static void Frames(int count, double seconds = 1 / 60.0)
+    {
+        for (var i = 0; i < count; i++)
+            Stage.Step(seconds);
+    }
+
+    /// <summary>Puts files into the content of this test alone, in place of the game's.</summary>
+    protected void GiveContent(params (string Name, string Text)[] files)
+    {
+        ContentFolder.Use(Path.Combine(_folder, "content"));
+        foreach (var (name, text) in files)
+        {
+            var path = ContentFolder.PathOf(name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+        }
+        Assets.Open();
+    }
+
+    void Listen(string text, string stackTrace, LogKind kind)
+    {
+        if (kind is LogKind.Error or LogKind.Exception or LogKind.Assertion)
+            Errors.Add(text);
+    }
+
+    public virtual void Dispose()
+    {
+        Log.Written -= Listen;
+        Stage.Reset();
+        Assets.Close();
+        ContentFolder.Use(null);
+        Directory.Delete(_folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+}
