@@ -46,6 +46,7 @@ public static class Stage
         Frame = 0;
         Time.Reset();
         Delay.Reset();
+        Tween.Reset();
         Input.Reset();
         Scenes.Reset();
     }
@@ -60,6 +61,7 @@ public static class Stage
         Assets.Step();
         Run(FrameStarted);
         Walk(_frameCallbacks, CallbackSet.Frame, static behaviour => behaviour.RunFrame());
+        Tween.Step();
         Delay.Step();
         Walk(_frameEndCallbacks, CallbackSet.FrameEnd, static behaviour => behaviour.RunFrameEnd());
         Run(BeforeDraw);
