@@ -1,0 +1,23 @@
+using System.Diagnostics;
+using ContentBuilder;
+
+// Turns the sources in content/ into what the game reads at run time.
+if (args.Length != 3)
+{
+    Console.Error.WriteLine("ContentBuilder <content folder> <target folder> <cache folder>");
+    return 2;
+}
+
+var (source, target, cache) = (args[0], args[1], args[2]);
+var watch = Stopwatch.StartNew();
+var report = new Report();
+
+Directory.CreateDirectory(target);
+Directory.CreateDirectory(cache);
+using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
+
+PlainFiles.Mirror(source, target, except: "art");
+new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new RasterCache(cache), report).Build();
+
+Console.WriteLine($"Content: {report.Describe()} in {watch.ElapsedMilliseconds} ms");
+return 0;

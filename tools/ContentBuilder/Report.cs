@@ -1,0 +1,20 @@
+using System.Collections.Concurrent;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// What a build tells its reader. A broken file is a warning in the form that build tools recognise, so that it is seen
+/// and everything else still gets built.
+/// </summary>
+sealed class Report
+{
+    readonly ConcurrentDictionary<string, int> _counts = [];
+
+    public void Broken(string file, string reason) =>
+        Console.WriteLine($"{Path.GetFullPath(file)} : warning CONTENT: {reason.ReplaceLineEndings(" ")}");
+
+    public void Count(string what) => _counts.AddOrUpdate(what, 1, (_, count) => count + 1);
+
+    public string Describe() =>
+        _counts.IsEmpty ? "nothing new" : string.Join(", ", _counts.OrderBy(pair => pair.Key).Select(pair => $"{pair.Key}: {pair.Value}"));
+}

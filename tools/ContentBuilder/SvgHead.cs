@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Xml;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// What a picture's root element says about it. Lengths are in design pixels; x grows to the right, y upwards, from the
+/// picture's lower left corner.
+/// </summary>
+sealed record SvgHead(float Width, float Height, float PivotX, float PivotY, float[] Slice, string Footprint)
+{
+    // A pixel or two of air may make a viewBox start below 0 without the origin meaning anything.
+    const float Air = 8;
+
+    public bool IsSliced => Slice.Any(side => side != 0);
+
+    /// <summary>Whether its origin is the point that stands on the ground. Interface art turns about its middle.</summary>
+    public bool StandsOnOrigin { get; private init; }
+
+    public static SvgHead Read(byte[] svg)
+    {
+        using var reader = XmlReader.Create(new MemoryStream(svg), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        reader.MoveToContent();
+        if (reader.LocalName != "svg")
+            throw new FormatException("The root element is not <svg>.");
+
+        var box = Numbers(reader.GetAttribute("viewBox"), 4) ?? throw new FormatException("The root element has no viewBox.");
+        var (x, y, width, height) = (box[0], box[1], box[2], box[3]);
+        if (width <= 0 || height <= 0)
+            throw new FormatException("The viewBox is empty.");
+
+        var stands = x <= -Air && y <= -Air;
+        var slice = Numbers(reader.GetAttribute("data-slice"), 4) ?? new float[4];
+        return new SvgHead(width, height, stands ? -x : width / 2, stands ? height + y : height / 2, slice, reader.GetAttribute("data-footprint") ?? "-")
+        {
+            StandsOnOrigin = stands,
+        };
+    }
+
+    static float[]? Numbers(string? text, int count)
+    {
+        if (text == null)
+            return null;
+        var numbers = text.Split([' ', ',', '\t', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        return numbers.Length == count ? numbers : throw new FormatException($"\"{text}\" should be {count} numbers.");
+    }
+}
