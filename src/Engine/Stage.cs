@@ -48,6 +48,7 @@ public static class Stage
         Delay.Reset();
         Tween.Reset();
         Input.Reset();
+        EventSystem.Reset();
         Scenes.Reset();
     }
 
@@ -58,12 +59,14 @@ public static class Stage
         Time.Advance(seconds);
         RunHandedOver();
         Input.Step();
+        EventSystem.Module.Step();
         Assets.Step();
         Run(FrameStarted);
         Walk(_frameCallbacks, CallbackSet.Frame, static behaviour => behaviour.RunFrame());
         Tween.Step();
         Delay.Step();
         Walk(_frameEndCallbacks, CallbackSet.FrameEnd, static behaviour => behaviour.RunFrameEnd());
+        CanvasScaler.ApplyAll();
         Run(BeforeDraw);
         NumberTree();
     }

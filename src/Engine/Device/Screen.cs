@@ -12,5 +12,6 @@ public static class Screen
     public static int Height { get; private set; } = 1080;
     public static float Aspect => (float)Width / Height;
 
-    internal static void SetSize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+    /// <summary>Told by the window; without one, by whoever runs the stage.</summary>
+    public static void SetSize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
 }

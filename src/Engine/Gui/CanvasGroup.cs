@@ -1,11 +1,8 @@
 namespace Engine;
 
 /// <summary>Fades everything on and below its object together, and lets taps in or through.</summary>
-public sealed class CanvasGroup : Behaviour, IGuiBehaviour
+public sealed class CanvasGroup : Behaviour, IGuiScope
 {
-    int _treeVersion = -1;
-    CanvasGroup? _above;
-
     [Field] public float Alpha { get; set; } = 1;
 
     /// <summary>Off: taps pass through to whatever lies behind. Alpha alone never lets them pass.</summary>
@@ -23,18 +20,5 @@ public sealed class CanvasGroup : Behaviour, IGuiBehaviour
 
     public bool IsWhollyInteractable => (Interactable || !Enabled) && (Above?.IsWhollyInteractable ?? true);
 
-    CanvasGroup? Above
-    {
-        get
-        {
-            if (IgnoreParentGroups)
-                return null;
-            if (_treeVersion != Stage.TreeVersion)
-            {
-                _treeVersion = Stage.TreeVersion;
-                _above = Object.Parent?.GetInParents<CanvasGroup>();
-            }
-            return _above;
-        }
-    }
+    CanvasGroup? Above => IgnoreParentGroups && Enabled ? null : Object.Parent?.Scope.Group;
 }

@@ -1,34 +1,19 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>A drawn element of the interface: it fills its object's rectangle and takes its sorting from the canvas above.</summary>
 public abstract class GuiGraphic : Renderer, IGuiBehaviour
 {
-    int _treeVersion = -1;
-    Canvas? _canvas;
-    CanvasGroup? _group;
-
     /// <summary>Off: taps go to whatever lies behind.</summary>
     [Field] public bool IsRaycastTarget { get; set; } = true;
 
     public GuiRect Gui => Object.Gui!;
 
-    public Canvas? Canvas
-    {
-        get
-        {
-            LookUp();
-            return _canvas;
-        }
-    }
+    /// <summary>The canvas that decides where it is drawn.</summary>
+    public Canvas? Canvas => Object.Scope.Canvas;
 
-    public CanvasGroup? Group
-    {
-        get
-        {
-            LookUp();
-            return _group;
-        }
-    }
+    public CanvasGroup? Group => Object.Scope.Group;
 
     public override int SortingLayerId
     {
@@ -46,18 +31,14 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
 
     internal override float InheritedAlpha => Group?.WholeAlpha ?? 1;
 
-    void LookUp()
+    /// <summary>The element lies under this point of the world, as the camera sees it. One seen edge-on covers nothing.</summary>
+    public virtual bool Covers(Vector2 point)
     {
-        if (_treeVersion == Stage.TreeVersion)
-            return;
-        _treeVersion = Stage.TreeVersion;
-        _group = Object.GetInParents<CanvasGroup>();
-        _canvas = null;
-        for (var canvas = Object.GetInParents<Canvas>(); canvas != null; canvas = canvas.Object.Parent?.GetInParents<Canvas>())
-        {
-            _canvas = canvas;
-            if (canvas.OverrideSorting)
-                break;
-        }
+        var matrix = Object.LocalToWorld;
+        var determinant = matrix.M11 * matrix.M22 - matrix.M12 * matrix.M21;
+        if (determinant == 0)
+            return false;
+        var (x, y) = (point.X - matrix.M41, point.Y - matrix.M42);
+        return Gui.Rect.Contains(new Vector2(x * matrix.M22 - y * matrix.M21, y * matrix.M11 - x * matrix.M12) / determinant);
     }
 }

@@ -16,6 +16,21 @@ public sealed partial class SceneObject
         return Gui;
     }
 
+    /// <summary>The canvas, group and mask that the object draws under.</summary>
+    internal GuiScope Scope => _scope ??= GuiScope.Of(this);
+
+    // Never set on an object whose parent has none: forgetting may stop where there is nothing to forget.
+    GuiScope? _scope;
+
+    internal void ForgetScope()
+    {
+        if (_scope == null)
+            return;
+        _scope = null;
+        foreach (var child in _children)
+            child.ForgetScope();
+    }
+
     internal ILayout? Layout { get; set; }
 
     /// <summary>Children came, went, changed size or were switched: whoever arranges them has to look again.</summary>

@@ -110,6 +110,7 @@ public sealed partial class SceneObject : Living
         if (keepWorldPlacement)
             PlaceInWorld(place);
         MarkMoved();
+        ForgetScope();
         RefreshActive();
     }
 
@@ -210,6 +211,8 @@ public sealed partial class SceneObject : Living
             MakeGui();
         _behaviours.Add(behaviour);
         behaviour.Bind(this);
+        if (behaviour is IGuiScope)
+            ForgetScope();
         if (!IsTemplate)
         {
             behaviour.Create();
@@ -217,7 +220,12 @@ public sealed partial class SceneObject : Living
         }
     }
 
-    internal void Forget(Behaviour behaviour) => _behaviours.Remove(behaviour);
+    internal void Forget(Behaviour behaviour)
+    {
+        _behaviours.Remove(behaviour);
+        if (behaviour is IGuiScope)
+            ForgetScope();
+    }
 
     /// <summary>The behaviour of this type on the object itself, added when it is missing.</summary>
     public T GetOrAdd<T>() where T : Behaviour, new() => Get<T>() ?? Add<T>();
