@@ -14,7 +14,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
     const int PageSize = 2048;
 
     // Part of every folder's hash: raise it when the files written here change their form.
-    const string Version = "1";
+    const string Version = "2";
 
     readonly ConcurrentDictionary<string, byte> _usedKeys = [];
 
@@ -57,7 +57,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
 
         // With a broken picture the atlas doesn't count as finished: the next build tries, and complains, again.
         var state = pictures.Count == sources.Count ? hash : hash + " incomplete";
-        SafeFile.WriteText(index, Describe(state, pages.Select((_, i) => PageName(atlas, hash, i)), placed));
+        SafeFile.WriteText(index, Describe(state, pages.Select((page, i) => $"{PageName(atlas, hash, i)}\t{Page.RoundUp(page.UsedWidth)}\t{Page.RoundUp(page.UsedHeight)}"), placed));
         foreach (var old in Directory.EnumerateFiles(target, atlas + ".*.page"))
             if (!Path.GetFileName(old).StartsWith($"{atlas}.{hash}.", StringComparison.Ordinal))
                 File.Delete(old);
@@ -115,7 +115,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
     }
 
     /// <summary>
-    /// The state, the pages, an empty line, then a line for each sprite: name, page, its rectangle there in pixels, that
+    /// The state, the pages with their sizes, an empty line, then a line for each sprite: name, page, its rectangle there in pixels, that
     /// rectangle's corner in the whole picture in pixels, whole size, pivot and slice (left, top, right, bottom) in
     /// design pixels, footprint.
     /// </summary>

@@ -42,6 +42,7 @@ public static class Assets
     public static void Open()
     {
         Close();
+        Atlas.OpenAll();
         foreach (var (folder, extension, keyExtension, _) in _kinds)
         {
             var root = ContentFolder.PathOf(folder);

@@ -11,7 +11,7 @@ public sealed class Sprite : Living
     /// <summary>Where it lies in the texture, from 0 to 1; (X, Y) is the lower left corner.</summary>
     public required Rect Uv { get; init; }
 
-    /// <summary>Its size as drawn, in design pixels. The texture may hold it finer.</summary>
+    /// <summary>Its size as drawn, in design pixels, with its empty margins. The texture may hold it finer.</summary>
     public required Vector2 Size { get; init; }
 
     /// <summary>The point that lies on the object's position, as a fraction from the lower left corner. May lie outside.</summary>
@@ -20,15 +20,28 @@ public sealed class Sprite : Living
     /// <summary>The parts that never stretch: left, bottom, right, top, in design pixels. All 0: not sliced.</summary>
     public Vector4 Border { get; init; }
 
+    /// <summary>
+    /// The part of its rectangle that the texture fills, as fractions. Things of the world leave their empty margins out
+    /// of the texture, interface art keeps them.
+    /// </summary>
+    public Rect Filled { get; init; } = new(0, 0, 1, 1);
+
+    /// <summary>The cells that it stands on; 0 for what stands on none.</summary>
+    public Vector2 Footprint { get; init; }
+
     public float PixelsPerUnit { get; init; } = 100;
 
-    /// <summary>Its rectangle in world units, round the pivot.</summary>
+    /// <summary>Where its texture is drawn in world units, round the pivot.</summary>
     public Rect WorldRect
     {
         get
         {
             var size = Size / PixelsPerUnit;
-            return new Rect(-Pivot.X * size.X, -Pivot.Y * size.Y, size.X, size.Y);
+            return PlaceIn(new Rect(-Pivot.X * size.X, -Pivot.Y * size.Y, size.X, size.Y));
         }
     }
+
+    /// <summary>Where its texture is drawn when the whole sprite, margins included, takes this rectangle.</summary>
+    public Rect PlaceIn(Rect whole) =>
+        new(whole.X + Filled.X * whole.Width, whole.Y + Filled.Y * whole.Height, Filled.Width * whole.Width, Filled.Height * whole.Height);
 }

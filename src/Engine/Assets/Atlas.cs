@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Reads the indexes that the content builder wrote: a line for the state, one for each page, an empty line, and one for
+/// each sprite. The pictures themselves are read when they are first drawn.
+/// </summary>
+static class Atlas
+{
+    /// <summary>Pixels in the pages for each design pixel.</summary>
+    const float Scale = 2;
+
+    /// <summary>Makes every sprite of the content known.</summary>
+    public static void OpenAll()
+    {
+        Sprites.Clear();
+        var folder = ContentFolder.PathOf("atlases");
+        if (!Directory.Exists(folder))
+            return;
+        foreach (var index in Directory.EnumerateFiles(folder, "*.atlas"))
+            Open(index, Path.GetFileNameWithoutExtension(index), folder);
+    }
+
+    static void Open(string index, string atlas, string folder)
+    {
+        var number = 0;
+        try
+        {
+            var pages = new List<AtlasPage>();
+            var inPages = true;
+            foreach (var line in File.ReadLines(index))
+            {
+                if (++number == 1)
+                    continue;
+                if (line.Length == 0)
+                    inPages = false;
+                else if (inPages)
+                    pages.Add(ReadPage(line, folder));
+                else
+                    Sprites.Add(ReadSprite(line, atlas, pages));
+            }
+        }
+        catch (Exception exception) when (exception is IOException or FormatException or ArgumentOutOfRangeException or IndexOutOfRangeException)
+        {
+            ContentProblem.Report(index, number, exception.Message);
+        }
+    }
+
+    static AtlasPage ReadPage(string line, string folder)
+    {
+        var words = line.Split('\t');
+        return new AtlasPage(Path.Combine(folder, words[0]), int.Parse(words[1], CultureInfo.InvariantCulture), int.Parse(words[2], CultureInfo.InvariantCulture));
+    }
+
+    static Sprite ReadSprite(string line, string atlas, List<AtlasPage> pages)
+    {
+        var words = line.Split('\t');
+        var numbers = new float[words.Length - 2];
+        for (var i = 0; i < numbers.Length; i++)
+            numbers[i] = float.Parse(words[i + 1], CultureInfo.InvariantCulture);
+
+        var page = pages[(int)numbers[0]];
+        var inPage = new Rect(numbers[1], numbers[2], numbers[3], numbers[4]);
+        var inPicture = new Vector2(numbers[5], numbers[6]);
+        var size = new Vector2(numbers[7], numbers[8]);
+        var pixels = size * Scale;
+        return new Sprite
+        {
+            Name = atlas + "/" + words[0],
+            Texture = page,
+            Uv = new Rect(inPage.X / page.Width, inPage.Y / page.Height, inPage.Width / page.Width, inPage.Height / page.Height),
+            Filled = new Rect(inPicture.X / pixels.X, inPicture.Y / pixels.Y, inPage.Width / pixels.X, inPage.Height / pixels.Y),
+            Size = size,
+            Pivot = new Vector2(numbers[9], numbers[10]) / size,
+            Border = new Vector4(numbers[11], numbers[14], numbers[13], numbers[12]),
+            Footprint = ReadFootprint(words[^1]),
+        };
+    }
+
+    /// <summary>"3x2", or "-" for none.</summary>
+    static Vector2 ReadFootprint(string text)
+    {
+        var cross = text.IndexOf('x');
+        return cross < 0 ? Vector2.Zero : new Vector2(int.Parse(text.AsSpan(0, cross), CultureInfo.InvariantCulture), int.Parse(text.AsSpan(cross + 1), CultureInfo.InvariantCulture));
+    }
+}
