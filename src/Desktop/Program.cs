@@ -1,1 +1,3 @@
-Console.WriteLine("The stage is being built.");
+using Engine;
+
+Window.Run("Kovane Island", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), DemoScene.Start);

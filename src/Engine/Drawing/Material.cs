@@ -5,9 +5,12 @@ namespace Engine;
 /// <summary>A shader with its settings. "No material" draws the plain picture.</summary>
 public sealed class Material : Living
 {
-    readonly Dictionary<string, object> _values = [];
+    /// <summary>One setting: numbers, or a texture.</summary>
+    internal readonly record struct Value(Vector4 Numbers, Texture? Texture);
 
-    public Material(string shader) => Shader = shader;
+    readonly Dictionary<string, Value> _values = [];
+
+    public Material(string shader) => Shader = ShaderText.Find(shader);
 
     public Material(Material other)
     {
@@ -15,38 +18,36 @@ public sealed class Material : Living
         CopyFrom(other);
     }
 
-    /// <summary>The shader's name, such as "Sprites/Default" or "Custom/Glare": also the key of its text in the content.</summary>
-    public string Shader { get; }
+    /// <summary>The one behind "no material".</summary>
+    internal static Material Plain { get; } = new("Sprites/Default");
 
+    public ShaderText Shader { get; }
+
+    /// <summary>The setting "_Color". What it does is up to the shader: the plain one multiplies, others lay it over the picture.</summary>
     public Color Color { get => GetColor("_Color"); set => Set("_Color", value); }
 
-    public bool Has(string name) => _values.ContainsKey(name);
+    /// <summary>What meshes are drawn with. Pictures bring their own texture.</summary>
+    public Texture? MainTexture { get => GetTexture("_MainTex"); set => Set("_MainTex", value); }
 
-    public float GetFloat(string name) => _values.TryGetValue(name, out var value) ? (float)value : 0;
-    public Color GetColor(string name) => _values.TryGetValue(name, out var value) ? (Color)value : Color.White;
-    public Vector4 GetVector(string name) => _values.TryGetValue(name, out var value) ? (Vector4)value : default;
-    public Texture? GetTexture(string name) => _values.GetValueOrDefault(name) as Texture;
+    /// <summary>The shader knows such a setting, or somebody has set it.</summary>
+    public bool Has(string name) => _values.ContainsKey(name) || Shader.Settings.ContainsKey(name);
 
-    public void Set(string name, float value) => Store(name, value);
-    public void Set(string name, Color value) => Store(name, value);
-    public void Set(string name, Vector4 value) => Store(name, value);
-    public void Set(string name, Texture value) => Store(name, value);
+    public float GetFloat(string name) => Get(name).Numbers.X;
+    public Color GetColor(string name) => Get(name).Numbers is var n ? new Color(n.X, n.Y, n.Z, n.W) : default;
+    public Vector4 GetVector(string name) => Get(name).Numbers;
+    public Texture? GetTexture(string name) => Get(name).Texture;
 
+    public void Set(string name, float value) => _values[name] = new Value(new Vector4(value, 0, 0, 0), null);
+    public void Set(string name, Color value) => _values[name] = new Value(value.ToVector(), null);
+    public void Set(string name, Vector4 value) => _values[name] = new Value(value, null);
+    public void Set(string name, Texture? value) => _values[name] = new Value(default, value);
+
+    /// <summary>Takes over every setting of another material. The shader stays.</summary>
     public void CopyFrom(Material other)
     {
         foreach (var (name, value) in other._values)
             _values[name] = value;
-        Version++;
     }
 
-    /// <summary>Rises with every change of a value.</summary>
-    internal int Version { get; private set; }
-
-    internal IReadOnlyDictionary<string, object> Values => _values;
-
-    void Store(string name, object value)
-    {
-        _values[name] = value;
-        Version++;
-    }
+    internal Value Get(string name) => _values.TryGetValue(name, out var value) ? value : Shader.Settings.GetValueOrDefault(name).Default;
 }

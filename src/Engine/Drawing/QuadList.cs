@@ -11,8 +11,14 @@ public sealed class QuadList
 {
     public readonly record struct Run(Texture? Texture, Material? Material, int Start, int Count);
 
+    static readonly uint _lowerLeft = Vertex.PackExtra(0, 0);
+    static readonly uint _upperLeft = Vertex.PackExtra(0, 1);
+    static readonly uint _upperRight = Vertex.PackExtra(1, 1);
+    static readonly uint _lowerRight = Vertex.PackExtra(1, 0);
+
     readonly List<Vertex> _vertices = [];
     readonly List<Run> _runs = [];
+    Vertex[] _placed = [];
 
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(_runs);
@@ -36,13 +42,71 @@ public sealed class QuadList
         return CollectionsMarshal.AsSpan(_vertices)[start..];
     }
 
-    /// <summary>An upright quad.</summary>
-    public void Add(Texture? texture, Material? material, Rect place, Rect uv, uint color, uint extra = 0)
+    /// <summary>An upright quad with the same extra everywhere.</summary>
+    public void Add(Texture? texture, Material? material, Rect place, Rect uv, uint color, uint extra)
     {
         var corners = Add(texture, material, 1);
         corners[0] = new Vertex(place.Min, uv.Min, color, extra);
         corners[1] = new Vertex(new Vector2(place.X, place.Top), new Vector2(uv.X, uv.Top), color, extra);
         corners[2] = new Vertex(place.Max, uv.Max, color, extra);
         corners[3] = new Vertex(new Vector2(place.Right, place.Y), new Vector2(uv.Right, uv.Y), color, extra);
+    }
+
+    /// <summary>An upright quad that is a whole picture: its extra runs from (0, 0) to (1, 1).</summary>
+    public void Add(Texture? texture, Material? material, Rect place, Rect uv, uint color)
+    {
+        var corners = Add(texture, material, 1);
+        corners[0] = new Vertex(place.Min, uv.Min, color, _lowerLeft);
+        corners[1] = new Vertex(new Vector2(place.X, place.Top), new Vector2(uv.X, uv.Top), color, _upperLeft);
+        corners[2] = new Vertex(place.Max, uv.Max, color, _upperRight);
+        corners[3] = new Vertex(new Vector2(place.Right, place.Y), new Vector2(uv.Right, uv.Y), color, _lowerRight);
+    }
+
+    // ---- in the world
+
+    /// <summary>The corners where they are drawn, as of the last <see cref="Place"/>.</summary>
+    internal Vertex[] Placed => _placed;
+
+    /// <summary>The rectangle round all placed corners.</summary>
+    internal Rect PlacedBounds { get; private set; }
+
+    internal void Place(in Matrix4x4 matrix, float alpha)
+    {
+        var vertices = Vertices;
+        if (vertices.IsEmpty)
+        {
+            PlacedBounds = default;
+            return;
+        }
+        if (_placed.Length < vertices.Length)
+            _placed = new Vertex[_placed.Length == 0 ? vertices.Length : (int)BitOperations.RoundUpToPowerOf2((uint)vertices.Length)];
+
+        var placed = _placed.AsSpan(0, vertices.Length);
+        var min = new Vector2(float.PositiveInfinity);
+        var max = new Vector2(float.NegativeInfinity);
+        var (x, y, origin) = (new Vector2(matrix.M11, matrix.M12), new Vector2(matrix.M21, matrix.M22), new Vector2(matrix.M41, matrix.M42));
+        for (var i = 0; i < placed.Length; i++)
+        {
+            ref readonly var vertex = ref vertices[i];
+            var position = x * vertex.Position.X + y * vertex.Position.Y + origin;
+            placed[i] = new Vertex(position, vertex.Uv, vertex.Color, vertex.Extra);
+            min = Vector2.Min(min, position);
+            max = Vector2.Max(max, position);
+        }
+        PlacedBounds = Rect.FromCorners(min, max);
+        if (alpha < 1)
+            Fade(placed, alpha);
+    }
+
+    static void Fade(Span<Vertex> vertices, float alpha)
+    {
+        var factor = (uint)(Math.Max(alpha, 0) * 256 + 0.5f);
+        foreach (ref var vertex in vertices)
+        {
+            // Two channels at a time, each with room for the product.
+            var odd = (vertex.Color >> 8 & 0xff00ff) * factor & 0xff00ff00;
+            var even = (vertex.Color & 0xff00ff) * factor >> 8 & 0xff00ff;
+            vertex.Color = odd | even;
+        }
     }
 }

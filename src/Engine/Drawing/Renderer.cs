@@ -14,6 +14,12 @@ public abstract class Renderer : Behaviour
     internal QuadList Quads { get; } = new();
     internal bool IsChanged { get; private set; } = true;
 
+    /// <summary>It stands in the drawing list; it may stay there for a while after it stopped.</summary>
+    internal bool IsListed { get; set; }
+
+    int _placement = -1;
+    float _alpha;
+
     /// <summary>The tint; alpha included.</summary>
     [Field]
     public Color Color
@@ -61,10 +67,29 @@ public abstract class Renderer : Behaviour
     /// <summary>Fills the list with the look in the object's own space.</summary>
     protected abstract void Describe(QuadList quads);
 
+    internal void Enlist()
+    {
+        if (IsListed)
+            return;
+        IsListed = true;
+        DrawingList.Add(this);
+    }
+
+    /// <summary>Brings <see cref="Quads"/> up to date with look, place and inherited alpha.</summary>
     internal void Refresh()
     {
-        IsChanged = false;
-        Quads.Clear();
-        Describe(Quads);
+        var matrix = Object.LocalToWorld;
+        var alpha = InheritedAlpha;
+        if (!IsChanged && _placement == Object.PlacementVersion && _alpha == alpha)
+            return;
+        if (IsChanged)
+        {
+            IsChanged = false;
+            Quads.Clear();
+            Describe(Quads);
+        }
+        _placement = Object.PlacementVersion;
+        _alpha = alpha;
+        Quads.Place(matrix, alpha);
     }
 }

@@ -1,15 +1,101 @@
+using Raylib_cs;
+
 namespace Engine;
 
-/// <summary>A picture on the graphics card; without a window only its size exists. Row 0 is the lowest.</summary>
+/// <summary>
+/// A picture on the graphics card; without a window only its size exists. Row 0 is the lowest, colours are premultiplied.
+/// </summary>
 public class Texture : Living
 {
+    byte[]? _pixels;
+    uint _id;
+
     public Texture(int width, int height)
     {
         Width = width;
         Height = height;
     }
 
+    /// <summary>Four bytes a pixel (red, green, blue, alpha), or one for a grey picture. The array belongs to the texture from now on.</summary>
+    public Texture(int width, int height, byte[] pixels) : this(width, height) => SetPixels(pixels);
+
     public string Name { get; init; } = "";
     public int Width { get; protected set; }
     public int Height { get; protected set; }
+
+    /// <summary>Coordinates beyond 0 and 1 start the picture anew, in place of stretching its border.</summary>
+    public bool Repeats { get; init; }
+
+    /// <summary>Shows its pixels as squares when enlarged.</summary>
+    public bool IsPixelated { get; init; }
+
+    /// <summary>Keeps smaller versions of itself, for pictures that are drawn much smaller than they are.</summary>
+    public bool HasMipmaps { get; init; }
+
+    /// <summary>Replaces the whole picture before the next drawing.</summary>
+    public void SetPixels(byte[] pixels)
+    {
+        if (pixels.Length != Width * Height * 4 && pixels.Length != Width * Height)
+            throw new ArgumentException($"{pixels.Length} bytes are no picture of {Width} x {Height}.");
+        _pixels = pixels;
+    }
+
+    /// <summary>Frees the graphics memory.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        IsDestroyed = true;
+        _pixels = null;
+        if (_id != 0 && Graphics.IsReady)
+            Release(_id);
+        _id = 0;
+    }
+
+    /// <summary>Its number on the graphics card, where it arrives with the first call. Nothing to show: a white pixel.</summary>
+    internal uint Id
+    {
+        get
+        {
+            if (_pixels != null)
+                Upload(_pixels);
+            return _id != 0 ? _id : Rlgl.GetTextureIdDefault();
+        }
+        private protected set => _id = value;
+    }
+
+    private protected virtual void Release(uint id) => Rlgl.UnloadTexture(id);
+
+    unsafe void Upload(byte[] pixels)
+    {
+        _pixels = null;
+        var format = pixels.Length == Width * Height ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
+        fixed (byte* data = pixels)
+        {
+            if (_id != 0)
+                Rlgl.UpdateTexture(_id, 0, 0, Width, Height, format, data);
+            else
+                _id = Rlgl.LoadTexture(data, Width, Height, format, 1);
+        }
+        if (_id == 0)
+        {
+            Log.Error($"The graphics card took no picture of {Width} x {Height} (\"{Name}\").");
+            return;
+        }
+
+        var mipmaps = 1;
+        if (HasMipmaps)
+            Rlgl.GenTextureMipmaps(_id, Width, Height, format, &mipmaps);
+        SetSampling(_id);
+    }
+
+    private protected void SetSampling(uint id)
+    {
+        var near = IsPixelated ? Rlgl.TEXTURE_FILTER_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR;
+        var wrap = Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, near);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, HasMipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : near);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
+    }
 }

@@ -4,8 +4,9 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A corner as the shaders get it. <see cref="Color"/> is premultiplied, red first. <see cref="Extra"/> is free for the
-/// shader: text keeps there how far from the letter's edge it is filled.
+/// A corner as the shaders get it. <see cref="Color"/> is premultiplied, red first. <see cref="Extra"/> holds two
+/// fractions for the shader, see <see cref="PackExtra"/>: pictures keep there where the corner lies in the whole
+/// picture, text how far from the letter's edge it is filled, and how softly.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex(Vector2 position, Vector2 uv, uint color, uint extra = 0)
@@ -14,4 +15,9 @@ public struct Vertex(Vector2 position, Vector2 uv, uint color, uint extra = 0)
     public Vector2 Uv = uv;
     public uint Color = color;
     public uint Extra = extra;
+
+    /// <summary>Two numbers from 0 to 1, in 65535 steps each. The shader reads them as "extra.x" and "extra.y".</summary>
+    public static uint PackExtra(float x, float y) => Step(x) | Step(y) << 16;
+
+    static uint Step(float value) => (uint)(Math.Clamp(value, 0, 1) * 65535 + 0.5f);
 }

@@ -93,6 +93,8 @@ public abstract class Behaviour : Living
         if (running == IsRunning)
             return;
         IsRunning = running;
+        if (running && this is Renderer renderer)
+            renderer.Enlist();
         if (running)
         {
             RunningSince = Stage.Frame;

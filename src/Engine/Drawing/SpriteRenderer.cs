@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>Shows a sprite in the world.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    /// <summary>May be none: nothing is drawn then.</summary>
+    [Field]
+    public Sprite? Sprite
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    }
+
+    [Field] public bool FlipX { get; set { if (field != value) { field = value; MarkChanged(); } } }
+    [Field] public bool FlipY { get; set { if (field != value) { field = value; MarkChanged(); } } }
+
+    [Field] public override int SortingLayerId { get; set; } = SortingLayer.Default;
+    [Field] public override int Order { get; set; }
+
+    public override Rect Bounds => Flipped(Sprite?.WorldRect ?? default).Transform(Object.LocalToWorld);
+
+    protected override void Describe(QuadList quads)
+    {
+        if (!Sprite.Exists())
+            return;
+        var uv = Sprite.Uv;
+        if (FlipX)
+            uv = new Rect(uv.Right, uv.Y, -uv.Width, uv.Height);
+        if (FlipY)
+            uv = new Rect(uv.X, uv.Top, uv.Width, -uv.Height);
+        quads.Add(Sprite.Texture, Material, Flipped(Sprite.WorldRect), uv, Color.ToPremultipliedBytes());
+    }
+
+    /// <summary>The rectangle mirrored about the pivot.</summary>
+    Rect Flipped(Rect rect) => new(FlipX ? -rect.Right : rect.X, FlipY ? -rect.Top : rect.Y, rect.Width, rect.Height);
+}
