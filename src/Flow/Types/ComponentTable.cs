@@ -69,7 +69,7 @@ public sealed class ComponentTable
         components.Add(info);
         if (!flags.HasFlag(ComponentFlags.Saved))
             return;
-        info.SerializationInfo = new SerializableComponentTypeInfo(info.Type.Name);
+        info.SerializationInfo = SerializableComponentTypeInfo.Create(info);
         saved.Add(info.SerializationInfo.Name, info);
     }
 

@@ -11,3 +11,6 @@ public interface IMultiComponent;
 
 /// <summary>A component that shows the entity to the player.</summary>
 public interface IViewComponent : IComponent;
+
+/// <summary>One of several views of a kind that an entity has.</summary>
+public interface IMultiViewComponent : IMultiComponent;

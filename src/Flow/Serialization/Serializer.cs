@@ -1,0 +1,239 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using System.Text;
+using System.Text.Json;
+using Engine;
+using Newtonsoft.Json;
+using JsonException = Newtonsoft.Json.JsonException;
+
+namespace Flow;
+
+public partial class World
+{
+    /// <summary>
+    /// Carries the values of components into a save or out of one. A value that a save lacks, or holds in another kind,
+    /// stays as it was. Without a name, a value stands for the whole component.
+    /// </summary>
+    public sealed class Serializer
+    {
+        enum Begun { Nothing, Value, Object }
+
+        static readonly Newtonsoft.Json.JsonSerializer Objects = Newtonsoft.Json.JsonSerializer.Create(new JsonSerializerSettings
+        {
+            NullValueHandling = NullValueHandling.Ignore,
+            DateParseHandling = DateParseHandling.None,
+        });
+
+        readonly StringBuilder _objectText = new();
+        Begun _begun;
+        bool _isReadOnly;
+        JsonElement _component;
+
+        internal Serializer() { }
+
+        public bool IsReading { get; private set; }
+
+        /// <summary>The saved entity that is being read.</summary>
+        public JsonElement Entity { get; private set; }
+
+        /// <summary>Where the save goes while one is written.</summary>
+        internal JsonText Text { get; private set; } = new();
+
+        public void Serialize(ref bool value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: JsonValueKind.True or JsonValueKind.False } json)
+                value = json.GetBoolean();
+        }
+
+        public void Serialize(ref int value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: JsonValueKind.Number } json && json.TryGetInt32(out var number))
+                value = number;
+        }
+
+        public void Serialize(ref long value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: JsonValueKind.Number } json && json.TryGetInt64(out var number))
+                value = number;
+        }
+
+        public void Serialize(ref float value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: JsonValueKind.Number } json && json.TryGetSingle(out var number))
+                value = number;
+        }
+
+        /// <summary>Reads anything as text, and as empty what isn't there.</summary>
+        public void Serialize([AllowNull] ref string value, string? name = null)
+        {
+            if (!IsReading)
+            {
+                if (value == null && !_isReadOnly)
+                    Begin(name).Null();
+                else
+                    Begin(name).Value(value ?? "");
+                return;
+            }
+            var json = Find(name);
+            value = json.ValueKind switch
+            {
+                JsonValueKind.String => json.GetString()!,
+                JsonValueKind.Undefined or JsonValueKind.Null => "",
+                _ => json.GetRawText(),
+            };
+        }
+
+        /// <summary>Text that is none reads as the empty one.</summary>
+        public void Serialize(ref Guid value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: not JsonValueKind.Undefined } json)
+                value = ReadGuid(json);
+        }
+
+        /// <summary>Text that is none reads as zero.</summary>
+        public void Serialize(ref TimeSpan value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: not JsonValueKind.Undefined } json)
+                value = ReadText(json, out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var span) ? span : default;
+        }
+
+        public void Serialize(ref DateTime value, string? name = null)
+        {
+            if (!IsReading)
+                Begin(name).Value(value);
+            else if (Find(name) is { ValueKind: JsonValueKind.String } json && json.TryGetDateTime(out var time))
+                value = time;
+        }
+
+        /// <summary>A number for an enumeration; else a whole object or list, with its public members by name.</summary>
+        public void Serialize<T>(ref T value, string? name = null)
+        {
+            if (typeof(T).IsEnum)
+                Serialize(ref Unsafe.As<T, int>(ref value), name);
+            else if (!IsReading)
+                Begin(name).Raw(ToJson(value));
+            else if (Find(name) is { ValueKind: not (JsonValueKind.Undefined or JsonValueKind.Null) } json && TryRead(json.GetRawText(), out T? read))
+                value = read;
+        }
+
+        /// <summary>As the other, but what a save lacks, or holds in another kind, reads as an empty object or list.</summary>
+        public void SerializeOrNew<T>([AllowNull] ref T value, string? name = null) where T : class, new()
+        {
+            Serialize<T>(ref value!, name);
+            if (IsReading)
+                value ??= new T();
+        }
+
+        /// <summary>An object that saves hold as text inside a string. Never null.</summary>
+        public void SerializeAsText<T>([AllowNull] ref T value, string? name = null) where T : class, new()
+        {
+            value ??= new T();
+            if (!IsReading)
+                Begin(name).Value(Encoding.UTF8.GetString(ToJson(value)));
+            else if (ReadText(Find(name), out var text) && text != "" && TryRead(text, out T? read))
+                value = read;
+        }
+
+        internal void BeginWriting(JsonText text) => (IsReading, Text) = (false, text);
+
+        internal void BeginReading(JsonElement entity) => (IsReading, Entity) = (true, entity);
+
+        internal void Read(SerializableComponentTypeInfo info, JsonElement component, Entity entity)
+        {
+            _component = component;
+            info.Read(this, entity);
+        }
+
+        /// <summary>Writes one value that stands alone: a component without its name, or an element.</summary>
+        internal void WriteValue<T>(ref T value, bool isReadOnly) where T : ISerializable
+        {
+            (_begun, _isReadOnly) = (Begun.Nothing, isReadOnly);
+            value.Serialize(this);
+            if (_begun == Begun.Nothing)
+                Text.Null();
+            else if (_begun == Begun.Object)
+                Text.Close('}');
+        }
+
+        /// <summary>Steps through the elements of the component that is being read; none when it is no array.</summary>
+        internal IEnumerable<JsonElement> Elements()
+        {
+            var list = _component;
+            if (list.ValueKind != JsonValueKind.Array)
+                yield break;
+            foreach (var element in list.EnumerateArray())
+                yield return _component = element;
+        }
+
+        JsonText Begin(string? name)
+        {
+            if (name == null)
+            {
+                _begun = Begun.Value;
+                return Text;
+            }
+            if (_begun == Begun.Nothing)
+            {
+                Text.Open('{');
+                _begun = Begun.Object;
+            }
+            Text.Name(name);
+            return Text;
+        }
+
+        JsonElement Find(string? name)
+        {
+            if (name == null)
+                return _component;
+            return _component.ValueKind == JsonValueKind.Object && _component.TryGetProperty(name, out var json) ? json : default;
+        }
+
+        internal static Guid ReadGuid(JsonElement json) =>
+            json.ValueKind == JsonValueKind.String && (json.TryGetGuid(out var guid) || Guid.TryParse(json.GetString(), out guid))
+                ? guid
+                : default;
+
+        static bool ReadText(JsonElement json, [NotNullWhen(true)] out string? text)
+        {
+            text = json.ValueKind == JsonValueKind.String ? json.GetString() : null;
+            return text != null;
+        }
+
+        byte[] ToJson<T>(T value)
+        {
+            _objectText.Clear();
+            using var writer = new JsonTextWriter(new StringWriter(_objectText, CultureInfo.InvariantCulture));
+            Objects.Serialize(writer, value, typeof(T));
+            return Encoding.UTF8.GetBytes(_objectText.ToString());
+        }
+
+        static bool TryRead<T>(string json, [NotNullWhen(true)] out T? value)
+        {
+            try
+            {
+                using var reader = new JsonTextReader(new StringReader(json));
+                value = Objects.Deserialize<T>(reader);
+                return value != null;
+            }
+            catch (JsonException exception)
+            {
+                Log.Error($"A saved {typeof(T).Name} can't be read: {exception.Message}");
+                value = default;
+                return false;
+            }
+        }
+    }
+}

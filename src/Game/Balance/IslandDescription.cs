@@ -1,0 +1,48 @@
+using Flow;
+
+namespace VazuZududuv;
+
+public enum IslandType { Story, Event, Daily }
+
+public class IslandDescription : BalanceDescription
+{
+    public const string HomeIsland = "HomeIsland";
+    public const string Save = "save";
+    public const string Base = "base";
+
+    public bool IsEnabled = true;
+
+    /// <summary>Seconds that it runs once started; 0 for ever.</summary>
+    public int Duration;
+    public int PlayerLevel;
+    public bool Deprecated;
+
+    /// <summary>An event island that needs no competition the first time.</summary>
+    public bool FirstLocalStart;
+    public string? RequiredIsland;
+    public SerializableGuid RequiredQuest;
+    public string? ReplacedIsland;
+    public IslandType IslandType;
+    public string? Package;
+    public ItemsSet ResourcesToUnlock = [];
+
+    /// <summary>Taken from the player when it closes.</summary>
+    public ItemsSet ResourcesToRemove = [];
+    public ItemsSet Reward = [];
+
+    /// <summary>Makes up for a map that begins anew.</summary>
+    public ItemsSet ResetReward = [];
+    public List<string> CompetitiveDecorReward = [];
+    public List<RatingReward> RatingRewardList = [];
+
+    /// <summary>The build from which a deprecated island is closed.</summary>
+    public int VersionMajor;
+    public int VersionMinor;
+    public int VersionFix;
+}
+
+public class RatingReward
+{
+    public int Rating;
+    public ItemsSet Reward = [];
+}

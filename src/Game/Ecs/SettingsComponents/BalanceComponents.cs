@@ -1,0 +1,83 @@
+using Flow;
+
+namespace VazuZududuv;
+
+// Design records on the entities that they describe. A record is shared by all entities of its kind.
+
+public struct BuildingBalance(BuildingDescription? description) : IComponent
+{
+    BuildingDescription? _description = description;
+
+    public readonly IReadOnlyList<BuildingLevel> Levels => _description?.Levels ?? [];
+
+    /// <summary>The construction stages.</summary>
+    public readonly List<FieldObjectLevel>? BuildLevels => _description?.BuildLevels;
+    public readonly int BuildLevelsCount => BuildLevels?.Count ?? 0;
+    public readonly ItemsSet? ProductionItems => _description?.ProductionItems;
+    public readonly List<(ResourceMeta Item1, ResourceMeta Item2)>? ExchangeItems => _description?.ExchangeItems;
+    public readonly ProductionType ProductionType => _description?.ProductionType ?? default;
+    public readonly Guid HastingResource => _description?.HastingResource ?? default;
+    public readonly int CreationRequirementForLevelUp => _description?.creationRequirementForLevelUp ?? 0;
+}
+
+public struct ObstacleBalance(ObstacleDescription? description) : IComponent
+{
+    ObstacleDescription? _description = description;
+
+    public readonly ItemsSet? NeedResources => _description?.NeedResources;
+    public readonly ItemsSet? RevenueResources => _description?.RevenueResources;
+    public readonly string? BuildingReward => _description?.BuildingReward;
+    public readonly int LevelRequired => Game.IsMegaCheat ? 0 : _description?.LevelRequired ?? 0;
+    public readonly ObstacleDescription? GetDescription() => _description;
+}
+
+public struct DecorBalance(DecorDescription description) : IComponent
+{
+    DecorDescription _description = description;
+
+    public readonly List<FieldObjectLevel> Levels => _description.Levels;
+    public readonly ItemsSet NeedResources => _description.Cost;
+    public readonly Guid IslandForUnlock => _description.IslandForUnlock;
+}
+
+public struct AnimalBalance(AnimalDescription description) : IComponent
+{
+    AnimalDescription _description = description;
+
+    public readonly ResourceMeta? ProductionItem => _description.ProductionItem;
+    public readonly ItemsSet RequiredResources => _description.RevenueResources;
+}
+
+public struct GenerateBalance(GenerateDescription description) : IComponent
+{
+    GenerateDescription _description = description;
+
+    public readonly ZoneType Zone => _description.Zone;
+    public readonly string? GenerationName => _description.GeneratedObjectName;
+    public readonly int GenerationTime => _description.GenerationTime;
+    public readonly int Level => _description.Level;
+    public readonly int Count => _description.Count;
+    public readonly int MaxCount => _description.MaxCount;
+    public readonly float GenerationChance => _description.GenerationChance;
+    public readonly bool IsSave => _description.IsSave;
+}
+
+public struct RestorableObjectBalance(IReadOnlyList<FieldObjectLevel> levels, bool isShowArrow, bool freeToRestore) : IComponent
+{
+    public IReadOnlyList<FieldObjectLevel> Levels = levels;
+    public bool IsShowArrow = isShowArrow;
+    public bool FreeToRestore = freeToRestore;
+
+    public readonly int LevelsCount => Levels.Count;
+}
+
+/// <summary>The quest that belongs to each state of the object.</summary>
+public struct StatefulObjectBalance(List<StatefulObjectLevel> quests) : IComponent
+{
+    public List<StatefulObjectLevel> Quests = quests;
+}
+
+public struct PandoraBoxBalance(PandoraBoxDescription? description) : IFieldObjectSettings
+{
+    public PandoraBoxDescription? Description = description;
+}

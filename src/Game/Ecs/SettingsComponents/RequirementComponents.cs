@@ -1,0 +1,63 @@
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The player level that an object or a resource needs.</summary>
+public struct PlayerLevelRequirement(int level, bool ignoreMegaCheat = false) : IFieldObjectSettings, IResourceSettings
+{
+    int _level = level;
+    bool _ignoreMegaCheat = ignoreMegaCheat;
+
+    public readonly int Level => Game.IsMegaCheat && !_ignoreMegaCheat ? 0 : _level;
+
+    public static implicit operator int(PlayerLevelRequirement requirement) => requirement.Level;
+}
+
+/// <summary>The quest that must be completed first.</summary>
+public struct QuestRequirement(Guid quest) : IFieldObjectSettings, ISerializable
+{
+    Guid _questGuid = quest;
+
+    public readonly Guid Quest => _questGuid;
+
+    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref _questGuid);
+}
+
+public struct QuestCondition(Guid quest) : IComponent
+{
+    Guid _quest = quest;
+
+    public readonly Guid Quest => _quest;
+}
+
+/// <summary>How many of an object the player may own, by player level.</summary>
+public struct CountOnPlayerLevel(SortedDictionary<int, int> countsOnLevel, bool ignoreMegaCheat = false) : IComponent
+{
+    const int CheatCount = 99;
+
+    public SortedDictionary<int, int> CountsOnLevel = countsOnLevel;
+    bool _ignoreMegaCheat = ignoreMegaCheat;
+
+    public CountOnPlayerLevel(int level, int count) : this(new SortedDictionary<int, int> { [level] = count }) { }
+
+    public readonly int GetCount(int level)
+    {
+        if (Game.IsMegaCheat && !_ignoreMegaCheat)
+            return CheatCount;
+        var allowed = 0;
+        foreach (var (from, count) in CountsOnLevel)
+            if (from <= level)
+                allowed = count;
+        return allowed;
+    }
+
+    /// <summary>The level from which the player may own more than this; 0 when there is none.</summary>
+    public readonly int GetMinAvailableLevel(int currentCount)
+    {
+        if (!Game.IsMegaCheat)
+            foreach (var (level, count) in CountsOnLevel)
+                if (count > currentCount)
+                    return level;
+        return 0;
+    }
+}

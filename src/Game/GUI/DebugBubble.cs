@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Tells about an object what only its makers want to know.</summary>
+public class DebugBubble : Behaviour, IViewComponent;

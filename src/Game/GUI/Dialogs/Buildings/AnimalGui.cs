@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The panel over an animal or a pet.</summary>
+public class AnimalGui : Behaviour, IViewComponent;

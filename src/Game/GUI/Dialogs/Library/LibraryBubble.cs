@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Tells that the library has new entries.</summary>
+public class LibraryBubble : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>A short text that rises from an object.</summary>
+public class FlyMessageView : Behaviour, IViewComponent;

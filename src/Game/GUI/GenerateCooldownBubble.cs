@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Shows how long a generator still rests.</summary>
+public class GenerateCooldownBubble : Behaviour, IViewComponent;

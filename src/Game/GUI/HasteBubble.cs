@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Offers to finish an object's countdown at once.</summary>
+public class HasteBubble : Behaviour, IViewComponent;

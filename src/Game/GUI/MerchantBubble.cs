@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Tells that Tia has arrived.</summary>
+public class MerchantBubble : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Tells that an object has an offer.</summary>
+public class OfferBubble : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Tells name and kind of a pet.</summary>
+public class PetNormalBubble : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>A quest's goals, beside its item.</summary>
+public class QuestTooltip : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Shows an object's countdown.</summary>
+public class TimerBubble : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Shows that an object needs time.</summary>
+public class WaitBubble : Behaviour, IViewComponent;

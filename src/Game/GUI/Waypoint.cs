@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>One marker of a path that leads the player to an object.</summary>
+public class Waypoint : Behaviour, IMultiViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The dust of a construction or an upgrade.</summary>
+public class BuildingDust : Behaviour, IViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The ground under a building.</summary>
+public class BuildingGround : Behaviour, IViewComponent;

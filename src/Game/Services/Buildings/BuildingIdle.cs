@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Moves while the building rests.</summary>
+public class BuildingIdle : Behaviour, IMultiViewComponent;

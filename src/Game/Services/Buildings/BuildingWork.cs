@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Moves while the building works.</summary>
+public class BuildingWork : Behaviour, IMultiViewComponent;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The mill's sails.</summary>
+public class MillVint : Behaviour, IViewComponent;

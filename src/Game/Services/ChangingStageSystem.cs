@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Changes objects when something else on the field was removed or upgraded.</summary>
+public static class ChangingStageSystem
+{
+    public enum EventType { Remove, Upgrade }
+}

@@ -1,0 +1,10 @@
+namespace VazuZududuv;
+
+public enum DealSlotState { Closed, Open, Skipped, Done }
+
+/// <summary>One deal of a merchant's visit. The deck and the dialog's card share it.</summary>
+public sealed class MerchantDealSlot
+{
+    public ResourceMeta? Resource { get; set; }
+    public DealSlotState State { get; set; }
+}

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Counts down to the next visit of the ship merchant.</summary>
+public class MerchantTimer : Behaviour, IViewComponent;

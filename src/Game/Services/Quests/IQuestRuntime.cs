@@ -1,0 +1,20 @@
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>One step of a quest, a tutorial or a dialogue.</summary>
+public interface IQuestRuntime
+{
+    bool CanStart();
+    void Begin(Entity entity);
+    void Update();
+    void End();
+    bool IsStarted { get; set; }
+    bool IsCompleted { get; }
+
+    /// <summary>Empty when the step isn't remembered.</summary>
+    Guid Guid { get; }
+}
+
+/// <summary>What quest definitions are made of.</summary>
+public interface IQuestSettings;

@@ -1,0 +1,7 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The eagle that carries an obstacle away.</summary>
+public class EagleView : Behaviour, IViewComponent;

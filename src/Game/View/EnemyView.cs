@@ -1,0 +1,10 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>An enemy on the field.</summary>
+public class EnemyView : Behaviour, IViewComponent
+{
+    public struct Added : IEventAdded<EnemyView>;
+}

@@ -1,0 +1,9 @@
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>A pet on the field.</summary>
+public class PetView : AnimalView
+{
+    public new struct Added : IEventAdded<PetView>;
+}

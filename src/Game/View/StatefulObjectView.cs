@@ -1,0 +1,10 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>An object that changes with its quests.</summary>
+public class StatefulObjectView : Behaviour, IViewComponent
+{
+    public struct Added : IEventAdded<StatefulObjectView>;
+}
