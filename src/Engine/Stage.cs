@@ -50,6 +50,7 @@ public static class Stage
         Input.Reset();
         EventSystem.Reset();
         Scenes.Reset();
+        Audio.Reset();
     }
 
     /// <summary>Runs one frame that lasted <paramref name="seconds"/>, up to the point where it can be drawn.</summary>
@@ -67,6 +68,7 @@ public static class Stage
         Delay.Step();
         Walk(_frameEndCallbacks, CallbackSet.FrameEnd, static behaviour => behaviour.RunFrameEnd());
         CanvasScaler.ApplyAll();
+        Audio.Step();
         Run(BeforeDraw);
         NumberTree();
     }

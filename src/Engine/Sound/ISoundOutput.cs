@@ -1,0 +1,64 @@
+namespace Engine;
+
+/// <summary>Where sound goes: a device, or nowhere.</summary>
+interface ISoundOutput
+{
+    /// <summary>A new voice for a recording; null when it can't be played.</summary>
+    ISoundVoice? Open(string file, bool loops, bool isLong);
+}
+
+interface ISoundVoice
+{
+    bool IsPlaying { get; }
+    float Volume { set; }
+    float Pitch { set; }
+    void Play();
+    void Pause();
+    void Resume();
+    void Stop();
+    void Step(float seconds);
+}
+
+/// <summary>Plays nothing, but takes as long over it as the real thing.</summary>
+sealed class SilentOutput : ISoundOutput
+{
+    public ISoundVoice? Open(string file, bool loops, bool isLong) =>
+        SoundFile.LengthOf(file) is { } length ? new Voice(loops ? float.PositiveInfinity : length) : null;
+
+    sealed class Voice(float length) : ISoundVoice
+    {
+        float _left;
+
+        public bool IsPlaying => _left > 0;
+        public float Volume { set { } }
+        public float Pitch { set { } }
+        public void Play() => _left = length;
+        public void Pause() { }
+        public void Resume() { }
+        public void Stop() => _left = 0;
+        public void Step(float seconds) => _left -= seconds;
+    }
+}
+
+/// <summary>The recordings in the content: plain WAV files.</summary>
+static class SoundFile
+{
+    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.wav");
+
+    /// <summary>Seconds, read from the header; null when there is no such recording.</summary>
+    public static float? LengthOf(string name)
+    {
+        var path = PathOf(name);
+        if (!File.Exists(path))
+        {
+            Log.Error($"There is no sound \"{name}\".");
+            return null;
+        }
+        using var reader = new BinaryReader(File.OpenRead(path));
+        if (reader.BaseStream.Length < 44)
+            return null;
+        reader.BaseStream.Position = 28;
+        var bytesPerSecond = reader.ReadInt32();
+        return bytesPerSecond > 0 ? (reader.BaseStream.Length - 44f) / bytesPerSecond : null;
+    }
+}

@@ -1,0 +1,121 @@
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>The machine's sound device. Short recordings are kept in memory and shared by their voices; long ones stream.</summary>
+sealed class RaylibOutput : ISoundOutput, IDisposable
+{
+    readonly Dictionary<string, Raylib_cs.Sound> _sounds = [];
+
+    public static RaylibOutput? TryOpen()
+    {
+        Raylib.InitAudioDevice();
+        if (Raylib.IsAudioDeviceReady())
+            return new RaylibOutput();
+        Log.Warning("There is no sound device; the game stays silent.");
+        return null;
+    }
+
+    public void Dispose()
+    {
+        foreach (var sound in _sounds.Values)
+            Raylib.UnloadSound(sound);
+        Raylib.CloseAudioDevice();
+    }
+
+    public ISoundVoice? Open(string file, bool loops, bool isLong)
+    {
+        if (SoundFile.LengthOf(file) == null)
+            return null;
+        if (isLong || loops)
+            return new Stream(SoundFile.PathOf(file), loops);
+        if (!_sounds.TryGetValue(file, out var sound))
+            _sounds[file] = sound = Raylib.LoadSound(SoundFile.PathOf(file));
+        return new Shot(Raylib.LoadSoundAlias(sound));
+    }
+
+    sealed class Shot(Raylib_cs.Sound sound) : ISoundVoice
+    {
+        bool _ended;
+        bool _paused;
+
+        public bool IsPlaying => !_ended && (_paused || Raylib.IsSoundPlaying(sound));
+        public float Volume { set { if (!_ended) Raylib.SetSoundVolume(sound, value); } }
+        public float Pitch { set => Raylib.SetSoundPitch(sound, value); }
+        public void Play() => Raylib.PlaySound(sound);
+
+        public void Pause()
+        {
+            _paused = true;
+            Raylib.PauseSound(sound);
+        }
+
+        public void Resume()
+        {
+            _paused = false;
+            Raylib.ResumeSound(sound);
+        }
+
+        public void Stop()
+        {
+            if (_ended)
+                return;
+            _ended = true;
+            Raylib.StopSound(sound);
+            Raylib.UnloadSoundAlias(sound);
+        }
+
+        public void Step(float seconds)
+        {
+            if (!IsPlaying)
+                Stop();
+        }
+    }
+
+    sealed class Stream : ISoundVoice
+    {
+        Music _music;
+        bool _ended;
+        bool _paused;
+
+        public Stream(string path, bool loops)
+        {
+            _music = Raylib.LoadMusicStream(path);
+            _music.Looping = loops;
+        }
+
+        public bool IsPlaying => !_ended && (_paused || Raylib.IsMusicStreamPlaying(_music));
+        public float Volume { set { if (!_ended) Raylib.SetMusicVolume(_music, value); } }
+        public float Pitch { set => Raylib.SetMusicPitch(_music, value); }
+        public void Play() => Raylib.PlayMusicStream(_music);
+
+        public void Pause()
+        {
+            _paused = true;
+            Raylib.PauseMusicStream(_music);
+        }
+
+        public void Resume()
+        {
+            _paused = false;
+            Raylib.ResumeMusicStream(_music);
+        }
+
+        public void Stop()
+        {
+            if (_ended)
+                return;
+            _ended = true;
+            Raylib.UnloadMusicStream(_music);
+        }
+
+        public void Step(float seconds)
+        {
+            if (_ended)
+                return;
+            Raylib.UpdateMusicStream(_music);
+            if (!IsPlaying)
+                Stop();
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>One sounding of an event. After its release it plays to its end and can't be reached any more.</summary>
+public sealed class SoundInstance
+{
+    readonly SoundEvent _event;
+    ISoundVoice? _voice;
+    float _fade = 1;
+    float _fadeSpeed;
+    bool _released;
+
+    internal SoundInstance(SoundEvent sound) => _event = sound;
+
+    public Guid EventId => _event.Id;
+    public bool IsValid => !_released;
+    public bool HasPlace => _event.HasPlace;
+    public bool IsPlaying => _voice is { IsPlaying: true };
+
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Where it sounds from, for events that have a place.</summary>
+    public Vector2 Position { get; set; }
+
+    /// <summary>Within the first distance it is at its loudest, beyond the second silent.</summary>
+    public Vector2 Range { get; set; } = new(5, 10);
+
+    /// <summary>Starts from the beginning, also when it is playing.</summary>
+    public void Start()
+    {
+        _voice?.Stop();
+        _voice = Audio.Output.Open(Dice.Pick(_event.Files), _event.Loops, _event.Group == SoundGroup.Music);
+        (_fade, _fadeSpeed) = (1, 0);
+        if (_voice == null)
+            return;
+        _voice.Pitch = 1 + Dice.Float(-_event.PitchSpread, _event.PitchSpread);
+        _voice.Volume = Loudness;
+        _voice.Play();
+        Audio.Enlist(this);
+    }
+
+    public void Stop(bool atOnce = false)
+    {
+        if (atOnce || _event.FadeOut <= 0)
+            _voice?.Stop();
+        else
+            _fadeSpeed = 1 / _event.FadeOut;
+    }
+
+    public void Release() => _released = true;
+
+    internal void Pause(bool paused)
+    {
+        if (paused)
+            _voice?.Pause();
+        else
+            _voice?.Resume();
+    }
+
+    /// <summary>False when it has ended.</summary>
+    internal bool Step(float seconds)
+    {
+        if (_voice == null)
+            return false;
+        _fade -= _fadeSpeed * seconds;
+        if (_fade <= 0)
+            _voice.Stop();
+        _voice.Volume = Loudness;
+        _voice.Step(seconds);
+        return _voice.IsPlaying;
+    }
+
+    float Loudness
+    {
+        get
+        {
+            var volume = Volume * _event.Volume * Math.Max(_fade, 0) * Audio.GroupVolume(_event.Group);
+            if (_event.HasPlace && Audio.Listener is { } listener)
+                volume *= Math.Clamp((Range.Y - Vector2.Distance(listener, Position)) / Math.Max(Range.Y - Range.X, 0.01f), 0, 1);
+            return volume;
+        }
+    }
+}
