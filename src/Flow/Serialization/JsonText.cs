@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Globalization;
 using System.Text;
-using Engine;
 
 namespace Flow;
 
@@ -69,7 +68,7 @@ sealed class JsonText
     {
         if (!float.IsFinite(value))
         {
-            Log.Error($"A saved number is {value.ToString(CultureInfo.InvariantCulture)}; 0 is written in its place");
+            Engine.Log.Error($"A saved number is {value.ToString(CultureInfo.InvariantCulture)}; 0 is written in its place");
             value = 0;
         }
         Separate();

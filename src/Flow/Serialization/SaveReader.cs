@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text.Json;
-using Engine;
 
 namespace Flow;
 
@@ -81,7 +80,7 @@ sealed class SaveReader(World world, bool newGuids)
         var name = member.NameEquals(OldSettings) ? nameof(Settings) : member.Name;
         if (!ComponentTable.Current.TryGetSaved(name, out var type))
         {
-            Log.Error($"Can't find component type in SerializableComponentTypesByName for collection: {collection}, member: {name}");
+            Engine.Log.Error($"Can't find component type in SerializableComponentTypesByName for collection: {collection}, member: {name}");
             world.Remains.Add(entity, Text(member));
             return;
         }
@@ -124,7 +123,7 @@ sealed class SaveReader(World world, bool newGuids)
         foreach (var collection in objects.EnumerateObject())
             if (!collections.Contains(collection.Name))
             {
-                Log.Warning($"Collection {collection.Name} of a save is not known; the next save carries it on");
+                Engine.Log.Warning($"Collection {collection.Name} of a save is not known; the next save carries it on");
                 world.Remains.Add(collection.Name, Text(collection.Value));
             }
     }
@@ -141,7 +140,7 @@ sealed class SaveReader(World world, bool newGuids)
 
     bool Miss(string report)
     {
-        Log.Error(report);
+        Engine.Log.Error(report);
         return isWhole = false;
     }
 }

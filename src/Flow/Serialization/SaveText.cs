@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Engine;
 
 namespace Flow;
 
@@ -20,7 +19,7 @@ public static class SaveText
         catch (JsonException exception)
         {
             isWhole = false;
-            Log.Error($"A save is damaged: {exception.Message}");
+            Engine.Log.Error($"A save is damaged: {exception.Message}");
             var sound = KeepSound(json.Span);
             return sound.Length == 0 ? null : JsonDocument.Parse(sound);
         }

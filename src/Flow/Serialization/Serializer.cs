@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
-using Engine;
 using Newtonsoft.Json;
 using JsonException = Newtonsoft.Json.JsonException;
 
@@ -230,7 +229,7 @@ public partial class World
             }
             catch (JsonException exception)
             {
-                Log.Error($"A saved {typeof(T).Name} can't be read: {exception.Message}");
+                Engine.Log.Error($"A saved {typeof(T).Name} can't be read: {exception.Message}");
                 value = default;
                 return false;
             }
