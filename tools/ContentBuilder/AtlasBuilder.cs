@@ -51,7 +51,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
         {
             var page = new Page(Page.RoundUp(pages[i].UsedWidth), Page.RoundUp(pages[i].UsedHeight), Raster.Channels);
             foreach (var (picture, _, box) in placed.Where(place => place.Page == i))
-                page.Put(box.X, box.Y, picture.Raster.Width, picture.Raster.Height, picture.Raster.Pixels);
+                page.PutWithBorder(box.X, box.Y, picture.Raster.Width, picture.Raster.Height, picture.Raster.Pixels);
             page.Write(Path.Combine(target, PageName(atlas, hash, i)));
         });
 

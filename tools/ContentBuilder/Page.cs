@@ -15,10 +15,20 @@ sealed class Page(int width, int height, int channels)
 
     readonly byte[] _pixels = new byte[width * height * channels];
 
+    public int Width => width;
+    public int Height => height;
+
     public static int RoundUp(int length) => (length + Border - 1) / Border * Border;
 
-    /// <summary>Copies a picture with its lower left corner at (x, y) and repeats its edge pixels into the border.</summary>
+    /// <summary>Copies a picture with its lower left corner at (x, y).</summary>
     public void Put(int x, int y, int pictureWidth, int pictureHeight, ReadOnlySpan<byte> picture)
+    {
+        for (var row = 0; row < pictureHeight; row++)
+            picture.Slice(row * pictureWidth * channels, pictureWidth * channels).CopyTo(_pixels.AsSpan(((y + row) * width + x) * channels));
+    }
+
+    /// <summary>Copies a picture, too, and repeats its edge pixels into the border round it.</summary>
+    public void PutWithBorder(int x, int y, int pictureWidth, int pictureHeight, ReadOnlySpan<byte> picture)
     {
         for (var row = -Border; row < RoundUp(pictureHeight) + Border; row++)
         {

@@ -13,7 +13,7 @@ sealed class Report
     public void Broken(string file, string reason) =>
         Console.WriteLine($"{Path.GetFullPath(file)} : warning CONTENT: {reason.ReplaceLineEndings(" ")}");
 
-    public void Count(string what) => _counts.AddOrUpdate(what, 1, (_, count) => count + 1);
+    public void Count(string what, int number = 1) => _counts.AddOrUpdate(what, number, (_, count) => count + number);
 
     public string Describe() =>
         _counts.IsEmpty ? "nothing new" : string.Join(", ", _counts.OrderBy(pair => pair.Key).Select(pair => $"{pair.Key}: {pair.Value}"));
