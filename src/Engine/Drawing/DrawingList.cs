@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -15,24 +14,20 @@ static class DrawingList
     static Renderer[] _otherRenderers = [];
     static ulong[] _otherKeys = [];
 
-    /// <summary>Takes a renderer in. Who stops is struck off later, most of the time with the next picture.</summary>
-    internal static void Add(Renderer renderer)
-    {
-        // Without a window there is no next picture.
-        if (!Graphics.IsReady && _renderers.Count == _renderers.Capacity)
-            RemoveStopped();
-        _renderers.Add(renderer);
-    }
+    internal static void Add(Renderer renderer) => _renderers.Add(renderer);
 
-    static void RemoveStopped() => _renderers.RemoveAll(static renderer => !(renderer.IsListed = renderer.IsRunning));
+    internal static void Clear()
+    {
+        foreach (var renderer in _renderers)
+            renderer.IsListed = false;
+        _renderers.Clear();
+    }
 
     /// <summary>The renderers in their order. Valid until something is enabled or ended.</summary>
     internal static ReadOnlySpan<Renderer> Sort()
     {
         Stage.NumberTree();
-        RemoveStopped();
-        CollectKeys();
-        var count = _renderers.Count;
+        var count = CollectKeys();
         if (!IsSorted(_keys.AsSpan(0, count)))
         {
             SortByDigits(count);
@@ -41,18 +36,31 @@ static class DrawingList
         return _sorted.AsSpan(0, count);
     }
 
-    static void CollectKeys()
+    static int CollectKeys()
     {
         if (_keys.Length < _renderers.Count)
         {
-            var length = BitOperations.RoundUpToPowerOf2((uint)_renderers.Count);
+            var length = (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)_renderers.Count);
             (_keys, _otherKeys) = (new ulong[length], new ulong[length]);
             (_sorted, _otherRenderers) = (new Renderer[length], new Renderer[length]);
         }
-        var renderers = CollectionsMarshal.AsSpan(_renderers);
-        for (var i = 0; i < renderers.Length; i++)
-            _keys[i] = KeyOf(renderers[i]);
-        renderers.CopyTo(_sorted);
+        var count = 0;
+        foreach (var renderer in CollectionsMarshal.AsSpan(_renderers))
+        {
+            if (!renderer.IsRunning)
+            {
+                renderer.IsListed = false;
+                continue;
+            }
+            _keys[count] = KeyOf(renderer);
+            _sorted[count++] = renderer;
+        }
+        if (count < _renderers.Count)
+        {
+            _sorted.AsSpan(0, count).CopyTo(CollectionsMarshal.AsSpan(_renderers));
+            _renderers.RemoveRange(count, _renderers.Count - count);
+        }
+        return count;
     }
 
     /// <summary>5 bits for the layer, 32 for the order, 27 for the place in the tree.</summary>

@@ -19,7 +19,6 @@ public abstract class Renderer : Behaviour
 
     int _placement = -1;
     float _alpha;
-    Rect? _clip;
 
     /// <summary>The tint; alpha included.</summary>
     [Field]
@@ -81,8 +80,7 @@ public abstract class Renderer : Behaviour
     {
         var matrix = Object.LocalToWorld;
         var alpha = InheritedAlpha;
-        var clip = Clip;
-        if (!IsChanged && _placement == Object.PlacementVersion && _alpha == alpha && _clip == clip)
+        if (!IsChanged && _placement == Object.PlacementVersion && _alpha == alpha)
             return;
         if (IsChanged)
         {
@@ -92,7 +90,6 @@ public abstract class Renderer : Behaviour
         }
         _placement = Object.PlacementVersion;
         _alpha = alpha;
-        _clip = clip;
-        Quads.Place(matrix, alpha, clip);
+        Quads.Place(matrix, alpha);
     }
 }

@@ -68,23 +68,23 @@ sealed class SavedList<T>() : SerializableComponentTypeInfo(typeof(T)) where T :
     {
         var text = serializer.Text;
         var keep = column.Info.IsReadOnly;
-        var list = ((MultiColumn<T>)column).Lists[row];
+        if (keep && column.GetSavedText(row) is { } saved)
+        {
+            text.Raw(saved);
+            return;
+        }
+
+        var start = text.Length;
         text.Name(Name);
         text.Open('[');
-        for (var i = 0; i < list.Count; i++)
+        foreach (var element in ((Column<Multi<T>>)column).Values[row].Elements!.Span)
         {
-            if (keep && list.GetSavedText(i) is { } saved)
-            {
-                text.Raw(saved);
-                continue;
-            }
-            var element = list[i];
-            var start = text.Length;
-            serializer.WriteValue(ref element, keep);
-            if (keep)
-                list.SetSavedText(i, text.Since(start).TrimStart((byte)',').ToArray());
+            var value = element;
+            serializer.WriteValue(ref value, keep);
         }
         text.Close(']');
+        if (keep)
+            column.SetSavedText(row, text.Since(start).TrimStart((byte)',').ToArray());
     }
 
     internal override void Read(World.Serializer serializer, Entity entity)

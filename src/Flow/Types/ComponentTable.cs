@@ -20,6 +20,7 @@ public sealed class ComponentTable
     internal static ComponentTable Current { get; private set; } = new();
 
     readonly List<World.ComponentTypeInfo?> components = [null];
+    Archetype? noTypes;
     readonly List<EventInfo> events = [];
     readonly Dictionary<Type, int> indexes = [];
     readonly Dictionary<string, World.ComponentTypeInfo> saved = new(StringComparer.Ordinal);
@@ -28,6 +29,9 @@ public sealed class ComponentTable
     /// <summary>By component number; there is none at 0.</summary>
     public IReadOnlyList<World.ComponentTypeInfo?> Components => components;
     public int EventCount => events.Count;
+
+    internal List<World.ComponentTypeInfo?> Infos => components;
+    internal Archetype NoTypes => noTypes ??= Archetype.CreateEmpty(this);
 
     public void Component<T>(ComponentFlags flags = ComponentFlags.None) where T : IComponent =>
         Add(new World.SingleTypeInfo<T> { IsReadOnly = flags.HasFlag(ComponentFlags.ReadOnly) }, flags);

@@ -18,5 +18,5 @@ public readonly record struct ComponentType(int Index)
     public ComponentType ChangedEvent => new(Info?.ChangedEvent ?? 0);
     public ComponentType RemovedEvent => new(Info?.RemovedEvent ?? 0);
 
-    internal World.ComponentTypeInfo? Info => Index > 0 ? ComponentTable.Current.Components[Index] : null;
+    internal World.ComponentTypeInfo? Info => Index > 0 ? ComponentTable.Current.Infos[Index] : null;
 }

@@ -7,12 +7,19 @@ public partial class World
     public static class ComponentType<T>
     {
         public static int Index { get; internal set; }
+
+        /// <summary>Nothing for events.</summary>
+        internal static ComponentTypeInfo? Info { get; set; }
     }
 
     /// <summary>What is known about one component type.</summary>
     public abstract class ComponentTypeInfo
     {
-        public int Index { get; internal set; }
+        readonly Stack<int> freeWaiting = [];
+        Column? waiting;
+        int waitingCount;
+
+        public int Index { get; private protected set; }
 
         /// <summary>The events that adding, setting and removing raise; 0 for none.</summary>
         public int AddedEvent { get; internal set; }
@@ -29,20 +36,69 @@ public partial class World
         public abstract Type Type { get; }
         public abstract bool IsMulti { get; }
 
+        /// <summary>Values that were added while a walk holds their entities in place.</summary>
+        internal Column Waiting => waiting ??= CreateColumn();
+
+        internal abstract Column CreateColumn();
         internal abstract void SetIndex(int index);
+
+        /// <summary>Adds or sets a value that is known by its type's number only.</summary>
+        internal abstract void Add(EntityManager manager, Entity entity, object? component);
+        internal abstract void Set(EntityManager manager, Entity entity, object? component);
+
+        internal int TakeWaiting()
+        {
+            if (freeWaiting.TryPop(out var place))
+                return place;
+            if (waitingCount == Waiting.Capacity)
+                Waiting.Resize(Math.Max(4, waitingCount * 2));
+            return waitingCount++;
+        }
+
+        /// <summary>Moves a waiting value into a chunk, or drops it.</summary>
+        internal void ReleaseWaiting(int place, Column? target, int row)
+        {
+            Waiting.Transfer(place, target, row);
+            freeWaiting.Push(place);
+        }
     }
 
     internal sealed class SingleTypeInfo<T> : ComponentTypeInfo where T : IComponent
     {
         public override Type Type => typeof(T);
         public override bool IsMulti => false;
-        internal override void SetIndex(int index) => Index = ComponentType<T>.Index = index;
+
+        internal override Column CreateColumn() => new Column<T>(this);
+
+        internal override void SetIndex(int index)
+        {
+            Index = ComponentType<T>.Index = index;
+            ComponentType<T>.Info = index == 0 ? null : this;
+        }
+
+        internal override void Add(EntityManager manager, Entity entity, object? component) =>
+            manager.AddComponent(entity, (T)component!);
+
+        internal override void Set(EntityManager manager, Entity entity, object? component) =>
+            manager.SetComponent(entity, (T)component!);
     }
 
     internal sealed class MultiTypeInfo<T> : ComponentTypeInfo where T : IMultiComponent
     {
         public override Type Type => typeof(T);
         public override bool IsMulti => true;
-        internal override void SetIndex(int index) => Index = ComponentType<T>.Index = ComponentType<Multi<T>>.Index = index;
+
+        internal override Column CreateColumn() => new MultiColumn<T>(this);
+
+        internal override void SetIndex(int index)
+        {
+            Index = ComponentType<T>.Index = ComponentType<Multi<T>>.Index = index;
+            ComponentType<T>.Info = ComponentType<Multi<T>>.Info = index == 0 ? null : this;
+        }
+
+        internal override void Add(EntityManager manager, Entity entity, object? component) => throw WholeList();
+        internal override void Set(EntityManager manager, Entity entity, object? component) => throw WholeList();
+
+        static InvalidOperationException WholeList() => new($"A list of {typeof(T).Name} is built element by element");
     }
 }

@@ -1,24 +1,313 @@
+using System.Runtime.InteropServices;
+
 namespace Flow;
 
 public partial class World
 {
     /// <summary>The entities of one world.</summary>
-    public sealed class EntityManager
+    public sealed partial class EntityManager
     {
-        static readonly List<EntityManager> managers = [];
+        static readonly List<EntityManager?> managers = [];
 
-        public static IReadOnlyList<EntityManager> Managers => managers;
+        /// <summary>The highest version that any handle ever had. Worlds made after a reload go on from it, so that
+        /// handles kept from before stay dead.</summary>
+        static int lastVersion;
+
+        readonly int firstVersion;
+        readonly Archetype noTypes = ComponentTable.Current.NoTypes;
+        readonly Dictionary<Guid, int> identities = [];
+        readonly List<Chunk> chunks = [];
+        readonly List<KeyIndex> indexes = [];
+        Chunk?[] chunksByArchetype = [];
+        Query?[] queries = [];
+        Slot[] slots = [];
+        int nextFree;
+
+        /// <summary>Where new entities begin, and where they wait while a walk runs.</summary>
+        readonly Chunk created;
+        readonly Chunk createdInWalk;
+
+        internal EntityManager()
+        {
+            Index = managers.Count;
+            managers.Add(this);
+            firstVersion = lastVersion;
+            AddSlots(128);
+            created = GetChunk(noTypes.With(ComponentType<Created>.Index));
+            createdInWalk = new Chunk(created.Archetype, -1, [], []);
+            AddIndexContainer(Children);
+        }
+
+        /// <summary>By world index; a world that was released leaves its place empty.</summary>
+        public static IReadOnlyList<EntityManager?> Managers => managers;
 
         public int Index { get; }
 
+        /// <summary>True once the world was filled from a save.</summary>
         public bool Loaded { get; internal set; }
 
-        /// <summary>Every set of types in use, oldest first.</summary>
-        internal IReadOnlyList<Chunk> Chunks => throw new NotImplementedException();
+        public Log? Log { get; set; }
 
-        public bool TryGet(Guid id, out Entity entity) => throw new NotImplementedException();
+        /// <summary>Who made the latest change.</summary>
+        public Log.Source CurrentSource { get; set; }
 
-        /// <summary>Creates an entity with that identity; an identity in use gives the null entity and an error in the log.</summary>
-        public Entity CreateEntity(Guid id) => throw new NotImplementedException();
+        internal MultiDictionaryContainer<Parent> Children { get; } = new(default);
+
+        /// <summary>Every set of types that came up, oldest first.</summary>
+        internal List<Chunk> Chunks => chunks;
+
+        /// <summary>Goes up whenever a chunk gets its first entity.</summary>
+        internal int Fills { get; private set; }
+
+        internal static EntityManager? Find(int index) => (uint)index < (uint)managers.Count ? managers[index] : null;
+
+        internal static void ForgetAll() => managers.Clear();
+
+        internal void Release() => managers[Index] = null;
+
+        public bool Exists(Entity entity) =>
+            (uint)entity.Index < (uint)slots.Length && slots[entity.Index].Version == entity.Version && slots[entity.Index].Chunk != null;
+
+        public bool TryGet(Guid id, out Entity entity)
+        {
+            var found = identities.TryGetValue(id, out var index);
+            entity = found ? new Entity(index, slots[index].Version, Index) : Entity.Null;
+            return found;
+        }
+
+        public Guid GetID(Entity entity)
+        {
+            if (!Exists(entity))
+            {
+                ReportMissing();
+                return Guid.Empty;
+            }
+            ref var slot = ref slots[entity.Index];
+            if (slot.Id == Guid.Empty)
+            {
+                // Most entities are never asked for theirs.
+                slot.Id = Guid.NewGuid();
+                identities.Add(slot.Id, entity.Index);
+            }
+            return slot.Id;
+        }
+
+        /// <summary>Creates an entity with that identity, or with a new one when it is empty. An identity that is in
+        /// use is refused: the result is the null entity.</summary>
+        public Entity CreateEntity(Guid id = default)
+        {
+            if (id != Guid.Empty && identities.ContainsKey(id))
+            {
+                Engine.Log.Error($"Entity {id} already exists");
+                return Entity.Null;
+            }
+            FreezeLoops();
+            if (nextFree == slots.Length)
+                AddSlots(slots.Length * 2);
+            var index = nextFree;
+            ref var slot = ref slots[index];
+            nextFree = slot.Row;
+            slot.Version = slot.Version == -1 ? 1 : slot.Version + 1;
+            if (slot.Version > lastVersion)
+                lastVersion = slot.Version;
+            slot.Id = id;
+            if (id != Guid.Empty)
+                identities.Add(id, index);
+            var entity = new Entity(index, slot.Version, Index);
+            Enter(entity, ref slot, IsHeld ? createdInWalk : created);
+            return entity;
+        }
+
+        /// <summary>Creates an entity with copies of another one's components. Objects are shared, events are not copied.</summary>
+        public Entity CreateEntity(Guid id, Entity source)
+        {
+            var entity = CreateEntity(id);
+            var manager = Find(source.WorldIndex);
+            if (manager?.Exists(source) != true)
+                return entity;
+            var (chunk, row) = (manager.slots[source.Index].Chunk!, manager.slots[source.Index].Row);
+            foreach (var column in chunk.Columns)
+                column.CopyTo(this, entity, row);
+            return entity;
+        }
+
+        /// <summary>Destroys the entity at once, or when the walks that run have ended.</summary>
+        public void DestroyEntity(Entity entity)
+        {
+            FreezeLoops();
+            if (!Exists(entity))
+                ReportMissing();
+            else if (IsHeld)
+                GetCommand(entity).IsDestroyed = true;
+            else
+                DestroyNow(entity);
+        }
+
+        /// <summary>Destroys the entity at the end of the world's next step.</summary>
+        internal void DestroyLater(Entity entity)
+        {
+            if (Exists(entity))
+                Raise(entity, ComponentType<Destroy>.Index);
+            Log?.Add(CurrentSource, Flow.Log.EventType.DestroyPrepare);
+        }
+
+        /// <summary>The entities whose <see cref="Parent"/> names this one. An entity that was never asked for its
+        /// identity has none.</summary>
+        internal Entities GetChildren(Entity entity) =>
+            Exists(entity) && slots[entity.Index].Id != Guid.Empty ? Children[slots[entity.Index].Id] : default;
+
+        public void Clear()
+        {
+            if (IsHeld)
+            {
+                Engine.Log.Error("A world is not cleared while its entities are walked");
+                return;
+            }
+            FreezeLoops();
+            TearDownAllViews();
+            identities.Clear();
+            foreach (var chunk in chunks)
+                chunk.Clear();
+            foreach (var index in indexes)
+                index.Clear();
+            for (var i = 0; i < slots.Length; i++)
+            {
+                slots[i].Chunk = null;
+                slots[i].Row = i + 1;
+            }
+            nextFree = 0;
+            ForgetEvents();
+            Log?.Add(CurrentSource, Flow.Log.EventType.Clear);
+            Loaded = false;
+        }
+
+        public void AddIndexContainer<T>(IContainer<T> container) where T : IComponent
+        {
+            var index = new KeyIndex<T>(container);
+            indexes.Add(index);
+            foreach (var chunk in chunks)
+            {
+                if (!index.Covers(chunk.Archetype))
+                    continue;
+                chunk.Indexes = [.. chunk.Indexes, index];
+                for (var row = 0; row < chunk.Count; row++)
+                    index.Add(chunk, row);
+            }
+        }
+
+        internal Query GetQuery<TFilter>() where TFilter : IFilter
+        {
+            var number = FilterNumber.Of<TFilter>.Value;
+            return number < queries.Length && queries[number] is { } query ? query : AddQuery(number, typeof(TFilter));
+        }
+
+        Query AddQuery(int number, Type filter)
+        {
+            if (number >= queries.Length)
+                Array.Resize(ref queries, Math.Max(64, number * 2));
+            return queries[number] = new Query(this, Condition.Parse(filter));
+        }
+
+        void DestroyNow(Entity entity)
+        {
+            TearDownViews(entity);
+            ref var slot = ref slots[entity.Index];
+            if (Log != null && GetTypes(in slot).Has(ComponentType<Serializable>.Index))
+                Log.Add(CurrentSource, Flow.Log.EventType.Destroy);
+            foreach (var index in slot.Chunk!.Indexes)
+                index.Remove(slot.Chunk, slot.Row);
+            Leave(slot.Chunk, slot.Row, null, 0);
+            slot.Chunk = null;
+            slot.Row = nextFree;
+            nextFree = entity.Index;
+            if (slot.Id != Guid.Empty)
+                identities.Remove(slot.Id);
+        }
+
+        /// <summary>The types that the entity will have once all changes are made.</summary>
+        static Archetype GetTypes(in Slot slot) => slot.Command?.Types ?? slot.Chunk!.Archetype;
+
+        Chunk GetChunk(Archetype archetype)
+        {
+            if (archetype.Id < chunksByArchetype.Length && chunksByArchetype[archetype.Id] is { } chunk)
+                return chunk;
+            if (archetype.Id >= chunksByArchetype.Length)
+                Array.Resize(ref chunksByArchetype, Math.Max(64, archetype.Id * 2));
+            var columns = new Column[archetype.ColumnCount];
+            foreach (var type in archetype.Types)
+                if (type > 0)
+                    columns[archetype.ColumnOf(type)] = ComponentTable.Current.Components[type]!.CreateColumn();
+            chunk = new Chunk(archetype, chunks.Count, columns, [.. indexes.Where(index => index.Covers(archetype))]);
+            chunks.Add(chunk);
+            return chunksByArchetype[archetype.Id] = chunk;
+        }
+
+        /// <summary>Moves the entity to another set of types. The values that are new there are up to the caller, who
+        /// then calls <see cref="EnterIndexes"/>.</summary>
+        void Move(Entity entity, ref Slot slot, Chunk target)
+        {
+            var source = slot.Chunk!;
+            if (source.Indexes.Length > 0)
+                foreach (var index in source.Indexes)
+                    if (!target.Indexes.Contains(index))
+                        index.Remove(source, slot.Row);
+            var row = slot.Row;
+            Enter(entity, ref slot, target);
+            Leave(source, row, target, slot.Row);
+        }
+
+        static void EnterIndexes(in Slot slot, Chunk source)
+        {
+            foreach (var index in slot.Chunk!.Indexes)
+                if (!source.Indexes.Contains(index))
+                    index.Add(slot.Chunk, slot.Row);
+        }
+
+        void Enter(Entity entity, ref Slot slot, Chunk chunk)
+        {
+            if (chunk.Count == 0)
+                Fills++;
+            slot.Chunk = chunk;
+            slot.Row = chunk.Append(entity);
+        }
+
+        void Leave(Chunk chunk, int row, Chunk? target, int targetRow)
+        {
+            chunk.Remove(row, target, targetRow);
+            if (row < chunk.Count)
+                slots[chunk.Entities[row].Index].Row = row;
+        }
+
+        void AddSlots(int count)
+        {
+            var first = slots.Length;
+            Array.Resize(ref slots, count);
+            for (var i = first; i < count; i++)
+            {
+                slots[i].Version = firstVersion;
+                slots[i].Row = i + 1;
+            }
+        }
+
+        void Report(Log.EventType change, ComponentTypeInfo? type, int index = -1)
+        {
+            if (type?.SerializationInfo != null)
+                Log?.Add(CurrentSource, change, type, index);
+        }
+
+        static void ReportMissing() => Engine.Log.Error("Entity does not exist");
+
+        struct Slot
+        {
+            public Chunk? Chunk;
+
+            /// <summary>The changes that wait for the end of a walk.</summary>
+            public Command? Command;
+
+            /// <summary>In the chunk; the next free slot while this one is free.</summary>
+            public int Row;
+            public int Version;
+            public Guid Id;
+        }
     }
 }

@@ -2,10 +2,27 @@ using System.Runtime.CompilerServices;
 
 namespace Flow;
 
+/// <summary>Changes an entity's list of <see cref="IMultiComponent"/> elements by value.</summary>
 public static class EntityMultiExtention
 {
-    /// <summary>Appends an element to the entity's list of <typeparamref name="T"/>, which comes with its first element.</summary>
+    /// <summary>Appends an element. The first one brings the list.</summary>
     public static void Add<T>(this Entity entity, T component,
         [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0)
-        where T : IMultiComponent => throw new NotImplementedException();
+        where T : IMultiComponent
+    {
+        if (entity.Record(member, file, line) is { } manager)
+            manager.InsertMultiComponent(entity, manager.GetMultiComponentsCount<T>(entity), component);
+    }
+
+    /// <summary>Removes the first element that is equal. The last one takes the list along.</summary>
+    public static bool Remove<T>(this Entity entity, T component,
+        [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0)
+        where T : IMultiComponent
+    {
+        var manager = entity.Record(member, file, line);
+        var index = manager?.FindElements<T>(entity)?.IndexOf(component) ?? -1;
+        if (index >= 0)
+            manager!.RemoveAtMultiComponent<T>(entity, index);
+        return index >= 0;
+    }
 }

@@ -1,0 +1,73 @@
+namespace Flow;
+
+public partial class World
+{
+    // A list comes with its first element and goes with its last. Its elements change at once, also while a walk runs;
+    // only the coming and going waits.
+    public sealed partial class EntityManager
+    {
+        public int GetMultiComponentsCount<T>(Entity entity) where T : IMultiComponent => FindElements<T>(entity)?.Count ?? 0;
+
+        public T GetMultiComponent<T>(Entity entity, int index) where T : IMultiComponent =>
+            (FindElements<T>(entity) ?? throw new InvalidOperationException($"The entity has no list of {typeof(T).Name}"))[index];
+
+        public void InsertMultiComponent<T>(Entity entity, int index, T component) where T : IMultiComponent
+        {
+            if (!Exists(entity) || !IsElement(component))
+                return;
+            var info = GetList<T>();
+            var isThere = GetTypes(in slots[entity.Index]).Has(info.Index);
+            ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)index, (uint)(isThere ? FindElements<T>(entity)!.Count : 0), nameof(index));
+            if (!isThere)
+                Add(entity, info, new Multi<T>(entity, MultiColumn<T>.TakeList()));
+            Report(Flow.Log.EventType.Add, info, index);
+            FindElements<T>(entity)!.Insert(index, component);
+            ForgetText(entity, info);
+            if (isThere && info.ChangedEvent != 0)
+                Raise(entity, info.ChangedEvent);
+        }
+
+        public void SetMultiComponent<T>(Entity entity, int index, T component) where T : IMultiComponent
+        {
+            if (FindElements<T>(entity) is not { } elements || !IsElement(component))
+                return;
+            elements[index] = component;
+            var info = GetList<T>();
+            ForgetText(entity, info);
+            Report(Flow.Log.EventType.Set, info, index);
+            if (info.ChangedEvent != 0)
+                Raise(entity, info.ChangedEvent);
+        }
+
+        public void RemoveAtMultiComponent<T>(Entity entity, int index) where T : IMultiComponent
+        {
+            if (FindElements<T>(entity) is not { } elements)
+                return;
+            elements.RemoveAt(index);
+            var info = GetList<T>();
+            ForgetText(entity, info);
+            Report(Flow.Log.EventType.Remove, info, index);
+            if (elements.Count == 0)
+                RemoveComponent(entity, new ComponentType(info.Index));
+            else if (info.ChangedEvent != 0)
+                Raise(entity, info.ChangedEvent);
+        }
+
+        internal SnapshotList<T>? FindElements<T>(Entity entity) where T : IMultiComponent =>
+            TryGetComponent<Multi<T>>(entity, out var list) ? list.Elements : null;
+
+        static ComponentTypeInfo GetList<T>() => ComponentType<T>.Info
+            ?? throw new InvalidOperationException($"{typeof(T)} is not a registered element of a list");
+
+        static bool IsElement<T>(T component)
+        {
+            if (component != null)
+                return true;
+            Engine.Log.Error($"A list of {typeof(T).Name} takes no null");
+            return false;
+        }
+
+        static void ForgetText(in Slot slot, ComponentTypeInfo info) => Find(in slot, info, out var row)?.SetSavedText(row, null);
+        void ForgetText(Entity entity, ComponentTypeInfo info) => ForgetText(in slots[entity.Index], info);
+    }
+}
