@@ -49,6 +49,7 @@ public static class Stage
         Tween.Reset();
         Input.Reset();
         EventSystem.Reset();
+        GuiLayout.Reset();
         Scenes.Reset();
         Audio.Reset();
     }
@@ -68,6 +69,7 @@ public static class Stage
         Delay.Step();
         Walk(_frameEndCallbacks, CallbackSet.FrameEnd, static behaviour => behaviour.RunFrameEnd());
         CanvasScaler.ApplyAll();
+        GuiLayout.Update();
         Audio.Step();
         Run(BeforeDraw);
         NumberTree();

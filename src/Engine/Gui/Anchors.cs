@@ -48,4 +48,7 @@ public static class Anchors
 public interface INaturalSize
 {
     Vector2 NaturalSize { get; }
+
+    /// <summary>How high it would like to be when it gets this width.</summary>
+    float HeightAt(float width) => NaturalSize.Y;
 }

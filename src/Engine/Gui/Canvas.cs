@@ -63,6 +63,8 @@ public sealed class Canvas : Behaviour, IGuiScope
 
     static void AddHits(SceneObject item, Vector2 point, bool isOpen, List<GuiGraphic> hits)
     {
+        if (item.Gui is { Shift: var shift } && shift != Vector2.Zero)
+            point += Vector3.TransformNormal(new Vector3(shift, 0), item.Parent?.LocalToWorld ?? Matrix4x4.Identity).XY();
         GuiGraphic? target = null;
         foreach (var behaviour in item.Behaviours)
         {

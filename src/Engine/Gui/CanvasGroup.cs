@@ -9,7 +9,19 @@ public sealed class CanvasGroup : Behaviour, IGuiScope
     [Field] public bool BlocksRaycasts { get; set; } = true;
 
     /// <summary>Off: buttons below it look and feel switched off.</summary>
-    [Field] public bool Interactable { get; set; } = true;
+    [Field]
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (IsRunning)
+                Control.RefreshBelow(Object);
+        }
+    } = true;
 
     [Field] public bool IgnoreParentGroups { get; set; }
 

@@ -8,6 +8,12 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
     /// <summary>Off: taps go to whatever lies behind.</summary>
     [Field] public bool IsRaycastTarget { get; set; } = true;
 
+    /// <summary>Multiplied into the colour while a button or the like shows its state. Stays out of what others set and read.</summary>
+    internal Color Tint { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
+
+    /// <summary>The colour to describe the look with.</summary>
+    protected Color DrawnColor => Color * Tint;
+
     public GuiRect Gui => Object.Gui!;
 
     /// <summary>The canvas that decides where it is drawn.</summary>
@@ -30,6 +36,13 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
     public override Rect Bounds => Gui.WorldRect;
 
     internal override float InheritedAlpha => Group?.WholeAlpha ?? 1;
+
+    /// <summary>The look changed, and with it the room that it would like.</summary>
+    protected void MarkMeasured()
+    {
+        MarkChanged();
+        Object.WishChanged();
+    }
 
     /// <summary>The element lies under this point of the world, as the camera sees it. One seen edge-on covers nothing.</summary>
     public virtual bool Covers(Vector2 point)

@@ -19,11 +19,11 @@ public sealed class GuiRect
 
     internal GuiRect(SceneObject owner) => _object = owner;
 
-    public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
-    public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
-    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
-    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value); }
-    public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value); }
+    public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value, isSize: true); }
+    public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value, isSize: true); }
+    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value, isSize: false); }
+    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value, isSize: false); }
+    public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value, isSize: true); }
 
     /// <summary>From the lower left anchor to the own lower left corner.</summary>
     public Vector2 OffsetMin
@@ -63,12 +63,28 @@ public sealed class GuiRect
     {
         get
         {
-            var size = Size;
-            return new Rect(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y);
+            _object.EnsurePlaced();
+            return ArrangedRect;
         }
     }
 
+    /// <summary>The rectangle as of the last look at the placement.</summary>
+    internal Rect ArrangedRect { get; private set; }
+
     public Rect WorldRect => Rect.Transform(_object.LocalToWorld);
+
+    /// <summary>How far from its place it is shown. Neither positions nor hits know of it.</summary>
+    internal Vector2 Shift
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _object.MarkMoved();
+        }
+    }
 
     /// <summary>Gives the rectangle this size, whatever its anchors.</summary>
     public void SetSize(Vector2 size)
@@ -101,13 +117,33 @@ public sealed class GuiRect
 
     Vector2 ParentSize => _object.Parent?.Gui?.Size ?? Vector2.Zero;
 
-    void Set(ref Vector2 field, Vector2 value)
+    /// <summary>Pins the rectangle to the left or the top of its parent, on one axis, so far away and so large.</summary>
+    internal void PlaceAlong(Axis axis, float start, float size)
+    {
+        if (axis == Axis.Horizontal)
+        {
+            AnchorMin = AnchorMin with { X = 0 };
+            AnchorMax = AnchorMax with { X = 0 };
+            SizeDelta = SizeDelta with { X = size };
+            AnchoredPosition = AnchoredPosition with { X = start + size * Pivot.X };
+        }
+        else
+        {
+            AnchorMin = AnchorMin with { Y = 1 };
+            AnchorMax = AnchorMax with { Y = 1 };
+            SizeDelta = SizeDelta with { Y = size };
+            AnchoredPosition = AnchoredPosition with { Y = -start - size * (1 - Pivot.Y) };
+        }
+    }
+
+    void Set(ref Vector2 field, Vector2 value, bool isSize)
     {
         if (field == value)
             return;
         field = value;
         _object.MarkMoved();
-        _object.Parent?.ArrangementChanged();
+        if (isSize)
+            _object.Parent?.ArrangementChanged();
     }
 
     /// <summary>Works out size and local position from the parent's rectangle.</summary>
@@ -116,6 +152,7 @@ public sealed class GuiRect
         var parent = _object.Parent?.Gui;
         var parentSize = parent?._size ?? Vector2.Zero;
         _size = (_anchorMax - _anchorMin) * parentSize + _sizeDelta;
+        ArrangedRect = new Rect(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
 
         var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
         var reference = parent == null ? Vector2.Zero : (anchor - parent._pivot) * parentSize;

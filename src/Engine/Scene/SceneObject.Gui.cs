@@ -31,16 +31,26 @@ public sealed partial class SceneObject
             child.ForgetScope();
     }
 
-    internal ILayout? Layout { get; set; }
+    // ---- layout
+
+    /// <summary>How many running behaviours of the layout it has.</summary>
+    internal int LayoutCount { get; set; }
+
+    internal bool IsLayoutChanged { get; set; }
 
     /// <summary>Children came, went, changed size or were switched: whoever arranges them has to look again.</summary>
-    internal void ArrangementChanged() => Layout?.MarkDirty();
-}
+    internal void ArrangementChanged() => GuiLayout.MarkChanged(this);
 
-/// <summary>Arranges the children of its object before the next picture.</summary>
-interface ILayout
-{
-    void MarkDirty();
+    /// <summary>What the object shows needs another room than before.</summary>
+    internal void WishChanged() => GuiLayout.MarkChanged(LayoutCount > 0 ? this : Parent);
+
+    void SizeChanged()
+    {
+        foreach (var behaviour in _behaviours)
+            if (behaviour is GuiGraphic graphic)
+                graphic.MarkChanged();
+        ArrangementChanged();
+    }
 }
 
 /// <summary>A behaviour that only makes sense on a rectangle: adding it makes its object one.</summary>

@@ -133,7 +133,12 @@ public sealed partial class SceneObject
             return;
         _parent?.EnsurePlaced();
         if (Gui != null)
+        {
+            var rect = Gui.ArrangedRect;
             _position = new Vector3(Gui.Arrange(), _position.Z);
+            if (Gui.ArrangedRect != rect)
+                SizeChanged();
+        }
         var local = LocalMatrix();
         _localToWorld = _parent == null ? local : local * _parent._localToWorld;
         _moved = false;
@@ -158,7 +163,7 @@ public sealed partial class SceneObject
                 matrix *= Matrix4x4.CreateRotationX(_angles.X * radians) * Matrix4x4.CreateRotationY(_angles.Y * radians);
             matrix *= Matrix4x4.CreateRotationZ(_angles.Z * radians);
         }
-        matrix.Translation = _position;
+        matrix.Translation = Gui == null ? _position : _position + new Vector3(Gui.Shift, 0);
         return matrix;
     }
 
@@ -180,6 +185,8 @@ public sealed partial class SceneObject
         if (_moved)
             return;
         _moved = true;
+        if (LayoutCount > 0)
+            GuiLayout.MarkMoved(this);
         foreach (var child in _children)
             child.MarkMoved();
     }

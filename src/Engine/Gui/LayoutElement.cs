@@ -1,0 +1,15 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Tells the layout above what an element needs.</summary>
+public sealed class LayoutElement : LayoutPart
+{
+    [Field] public Vector2 Minimum { get; set { if (field != value) { field = value; MarkChanged(); } } }
+
+    /// <summary>Below 0: what the element itself would like.</summary>
+    [Field] public Vector2 Preferred { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(-1);
+
+    /// <summary>Left alone by the layout above.</summary>
+    [Field] public bool IgnoreLayout { get; set { if (field != value) { field = value; MarkChanged(); } } }
+}
