@@ -3,13 +3,13 @@ using Engine;
 
 namespace Tests.Engine;
 
-/// <summary>An empty interface on a window of the design size, and a hand to touch it. One pixel is one unit.</summary>
+/// <summary>An empty interface on a window of the design size, and a hand to touch it. A pixel is a unit of the canvas and 0.01 of the world.</summary>
 public abstract class GuiTest
 {
     protected GuiTest()
     {
         Stage.Reset();
-        new SceneObject("Camera").Add<Camera>();
+        new SceneObject("Camera").Add<Camera>().Size = 5.4f;
         Root = new SceneObject("Canvas");
         Root.Add<Canvas>();
         Root.Add<CanvasScaler>();
