@@ -21,14 +21,15 @@ public static class Time
     public const double LongestStep = 1 / 3.0;
 
     /// <summary>Milliseconds since the machine started, sleep included, untouched by changes of the clock.</summary>
-    public static long TickCount => _tickCount?.Invoke() ?? Environment.TickCount64;
+    public static long TickCount => (_tickCount?.Invoke() ?? Environment.TickCount64) - (long)_earlier.TotalMilliseconds;
 
-    public static DateTime UtcNow => _utcNow?.Invoke() ?? DateTime.UtcNow;
+    public static DateTime UtcNow => (_utcNow?.Invoke() ?? DateTime.UtcNow) - _earlier;
 
     public static DateTime LocalNow => UtcNow.ToLocalTime();
 
     static Func<long>? _tickCount;
     static Func<DateTime>? _utcNow;
+    static TimeSpan _earlier;
     static double _now;
 
     /// <summary>Puts calendar and tick counter into the hands of a test.</summary>
@@ -36,6 +37,20 @@ public static class Time
     {
         _utcNow = utcNow;
         _tickCount = tickCount;
+    }
+
+    /// <summary>Runs something with calendar and tick counter set back.</summary>
+    internal static void RunEarlier(TimeSpan by, Action action)
+    {
+        _earlier = by;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            _earlier = default;
+        }
     }
 
     internal static void Advance(double seconds)

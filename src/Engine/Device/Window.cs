@@ -1,21 +1,35 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>The program's one window: it runs the stage's frames, shows them and feeds them with input.</summary>
+/// <summary>
+/// The program's one window: it runs the stage's frames, shows them and feeds them with input. Without it the stage works
+/// as if there were a display of the design size.
+/// </summary>
 public static class Window
 {
     const double FrameTime = 1 / 60.0;
+
+    /// <summary>A frame later than this means that the system slept.</summary>
+    const double LongestFrame = 10;
 
     static readonly WindowInput _input = new();
     static bool _isClosing;
     static bool _isMinimized;
     static bool _isFocused;
+    static DateTime _lastTime;
     static long _lastFrame;
 
-    public static bool IsOpen => Graphics.IsReady;
+    public static bool IsOpen { get; private set; }
+
+    public static bool IsFullScreen { get; private set; }
+
+    /// <summary>The size of the display that the window is on.</summary>
+    public static Vector2 DisplaySize { get; private set; } = Screen.DesignSize;
 
     /// <summary>Opens the window, starts the game in it and returns when it was closed.</summary>
     public static void Run(string title, Color background, Action start)
@@ -31,36 +45,57 @@ public static class Window
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => _isClosing = true;
 
-    /// <summary>Opens the window with the first picture already in it, so that it is never seen empty.</summary>
-    public static void Open(string title, Color background)
+    /// <summary>Opens the window with the first picture already in it, so that it is never seen empty. Once in a process.</summary>
+    public static unsafe void Open(string title, Color background)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&ListenToSystem);
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0));
         Raylib.InitWindow(1440, 810, title);
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("No window can be opened: there is no display, or its graphics driver lacks OpenGL 3.3.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(640, 360);
-        var size = WindowedSize;
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-
-        Graphics.Open();
-        Graphics.Background = background;
-        Input.Source = _input;
-        _isClosing = false;
+        IsOpen = true;
+        _isClosing = _isMinimized = IsFullScreen = false;
         _isFocused = true;
-        _lastFrame = Stopwatch.GetTimestamp();
+
+        var display = Raylib.GetCurrentMonitor();
+        DisplaySize = new Vector2(Raylib.GetMonitorWidth(display), Raylib.GetMonitorHeight(display));
+        SetMode((int)MathF.Round(DisplaySize.X * 0.75f), (int)MathF.Round(DisplaySize.Y * 0.75f), fullScreen: false);
+
+        Graphics.Open(background);
+        Input.Source = _input;
         Show();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Show();
+        (_lastFrame, _lastTime) = (Stopwatch.GetTimestamp(), DateTime.UtcNow);
     }
 
-    /// <summary>Three quarters of the display on each side.</summary>
-    static Vector2 WindowedSize
+    static void Close()
     {
-        get
+        IsOpen = false;
+        Graphics.IsReady = false;
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Fills the display, whatever the size; or shows a window of this size in its middle.</summary>
+    public static void SetMode(int width, int height, bool fullScreen)
+    {
+        if (!IsOpen)
         {
-            var display = Raylib.GetCurrentMonitor();
-            return new Vector2(MathF.Round(Raylib.GetMonitorWidth(display) * 0.75f), MathF.Round(Raylib.GetMonitorHeight(display) * 0.75f));
+            IsFullScreen = fullScreen;
+            Screen.SetSize(width, height);
+            return;
         }
+        if (IsFullScreen != fullScreen)
+            Raylib.ToggleBorderlessWindowed();
+        IsFullScreen = fullScreen;
+        if (fullScreen)
+            return;
+        var corner = Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor()) + (DisplaySize - new Vector2(width, height)) / 2;
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     /// <summary>One turn of the loop: a frame, or a short wait while the window is minimised.</summary>
@@ -78,22 +113,20 @@ public static class Window
         _lastFrame = now;
         Stage.Step(seconds);
         Show();
-        Pace();
+
+        var left = FrameTime - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
+        if (left > 0)
+            Raylib.WaitTime(left);
     }
 
-    static void FollowState()
-    {
-        if (Raylib.IsWindowMinimized() != _isMinimized)
-            Stage.Pause(_isMinimized = !_isMinimized);
-        if (Raylib.IsWindowFocused() != _isFocused)
-            Stage.Focus(_isFocused = !_isFocused);
-    }
-
-    static void Show()
+    /// <summary>Shows the scene as it stands.</summary>
+    public static void Show()
     {
         Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Graphics.Draw();
         Stage.FinishDraw();
+        if (_cursor.Exists())
+            DrawCursor(_cursor);
         Raylib.SwapScreenBuffer();
         Poll();
     }
@@ -106,15 +139,79 @@ public static class Window
             _isClosing = true;
     }
 
-    static void Pace()
+    static void FollowState()
     {
-        var left = FrameTime - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
-        if (left > 0.0005)
-            Raylib.WaitTime(left);
+        var time = DateTime.UtcNow;
+        var gap = time - _lastTime;
+        _lastTime = time;
+        if (gap.TotalSeconds > LongestFrame && !_isMinimized)
+        {
+            // Nobody was told when the system fell asleep, so the pause begins now, on the clock of back then.
+            Time.RunEarlier(gap, static () => Stage.Pause(true));
+            Stage.Pause(false);
+        }
+        if (Raylib.IsWindowMinimized() != _isMinimized)
+            Stage.Pause(_isMinimized = !_isMinimized);
+        if (Raylib.IsWindowFocused() != _isFocused)
+            Stage.Focus(_isFocused = !_isFocused);
     }
 
-    public static void Close()
+    // ---- the system round the window
+
+    /// <summary>Complaints of the graphics driver and the window system, such as what is wrong in a shader.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void ListenToSystem(int level, sbyte* format, sbyte* values) => Log.Warning(Logging.GetLogMessage((nint)format, (nint)values));
+
+    static Texture? _cursor;
+
+    /// <summary>Shows a picture in place of the system's pointer, its upper left corner being the tip; null gives that back.</summary>
+    public static void SetCursor(Texture? picture)
     {
-        Raylib.CloseWindow();
+        _cursor = picture;
+        if (!IsOpen)
+            return;
+        if (picture != null)
+            Raylib.HideCursor();
+        else
+            Raylib.ShowCursor();
+    }
+
+    static void DrawCursor(Texture cursor)
+    {
+        if (Input.IsMouseInside)
+            Graphics.DrawOnWindow(cursor, new Rect(Input.MousePosition.X, Input.MousePosition.Y - cursor.Height, cursor.Width, cursor.Height));
+    }
+
+    /// <summary>The picture in the title bar and among the running programs.</summary>
+    public static unsafe void SetIcon(Sprite sprite)
+    {
+        if (!IsOpen)
+            return;
+        var texture = new RenderTexture(128, 128);
+        Graphics.Copy(sprite, texture);
+        var pixels = Picture.Of(texture)!.ToRowsFromTop();
+        texture.Destroy();
+        fixed (byte* data = pixels)
+            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = 128, Height = 128, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
+    /// <summary>Opens a page in the system's browser. Anything but a web or mail address is refused.</summary>
+    public static void OpenLink(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
+        {
+            Log.Warning($"\"{address}\" is no address that can be opened.");
+            return;
+        }
+        if (!IsOpen)
+            return;
+        try
+        {
+            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"The system can't open \"{address}\": {exception.Message}");
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Engine;
@@ -5,22 +6,75 @@ namespace Engine;
 /// <summary>The graphics card. Without a window there is none, and everything works except that nothing is drawn.</summary>
 public static class Graphics
 {
-    public static bool IsReady { get; private set; }
+    public static bool IsReady { get; internal set; }
 
     /// <summary>What is seen before the first camera is there.</summary>
     internal static Color Background { get; set; } = Color.Black;
 
-    internal static void Open()
+    internal static void Open(Color background)
     {
         IsReady = true;
+        Background = background;
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
+    // ---- pictures without a scene
+
+    static readonly Rect _unit = new(0, 0, 1, 1);
+    static readonly QuadList _quads = new();
+
+    /// <summary>
+    /// Fills a texture, or the window for null, with a picture, drawn by one pass of a material. Without a window nothing
+    /// happens.
+    /// </summary>
+    public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
+    {
+        if (IsReady)
+            Copy(source, _unit, _unit, target, material, pass);
+    }
+
+    /// <summary>Fills a texture with a sprite, its margins included.</summary>
+    public static void Copy(Sprite source, RenderTexture target)
+    {
+        if (IsReady)
+            Copy(source.Texture, source.Uv, source.PlaceIn(_unit), target, null, 0);
+    }
+
+    static void Copy(Texture source, Rect uv, Rect place, RenderTexture? target, Material? material, int pass)
+    {
+        if (target != null)
+            target.Open();
+        else
+            OpenWindow();
+        Clear(Color.Clear);
+        DrawQuad(source, uv, place, _unit, material, pass);
+    }
+
+    /// <summary>Draws over the finished window, in its pixels.</summary>
+    internal static void DrawOnWindow(Texture source, Rect place)
+    {
+        OpenWindow();
+        DrawQuad(source, _unit, place, new Rect(0, 0, Screen.Width, Screen.Height), null, 0);
+    }
+
+    static void DrawQuad(Texture source, Rect uv, Rect place, Rect view, Material? material, int pass)
+    {
+        _quads.Clear();
+        _quads.Add(source, material, place, uv, Color.White.ToPremultipliedBytes());
+        _quads.Place(Matrix4x4.Identity, 1, null);
+        Painter.Begin(view);
+        Painter.Add(source, material, _quads.Placed, 0, 4, view);
+        Painter.End(new Vector3(2 / view.Width, 0, -1), new Vector3(0, 2 / view.Height, -1), pass);
+    }
+
+    // ---- frames
+
     /// <summary>Draws the scene as it stands, with every camera that is on.</summary>
     internal static void Draw()
     {
+        ReleaseTextures();
         Painter.BeginFrame();
         var renderers = DrawingList.Sort();
         foreach (var renderer in renderers)
@@ -34,6 +88,31 @@ public static class Graphics
         }
         for (var i = 0; i < cameras.Count; i++)
             cameras[i].Draw(renderers);
+    }
+
+    /// <summary>Frees graphics memory before the next picture. May be called from anywhere.</summary>
+    internal static void Release(uint texture, uint framebuffer)
+    {
+        if (!IsReady || texture == 0)
+            return;
+        lock (_released)
+            _released.Add((texture, framebuffer));
+    }
+
+    static readonly List<(uint Texture, uint Framebuffer)> _released = [];
+
+    static void ReleaseTextures()
+    {
+        lock (_released)
+        {
+            foreach (var (texture, framebuffer) in _released)
+            {
+                if (framebuffer != 0)
+                    Rlgl.UnloadFramebuffer(framebuffer);
+                Rlgl.UnloadTexture(texture);
+            }
+            _released.Clear();
+        }
     }
 
     internal static void OpenWindow()

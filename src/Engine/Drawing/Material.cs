@@ -32,10 +32,10 @@ public sealed class Material : Living
     /// <summary>The shader knows such a setting, or somebody has set it.</summary>
     public bool Has(string name) => _values.ContainsKey(name) || Shader.Settings.ContainsKey(name);
 
-    public float GetFloat(string name) => Get(name).Numbers.X;
-    public Color GetColor(string name) => Get(name).Numbers is var n ? new Color(n.X, n.Y, n.Z, n.W) : default;
-    public Vector4 GetVector(string name) => Get(name).Numbers;
-    public Texture? GetTexture(string name) => Get(name).Texture;
+    public float GetFloat(string name) => GetOrDefault(name).Numbers.X;
+    public Color GetColor(string name) => GetOrDefault(name).Numbers is var n ? new Color(n.X, n.Y, n.Z, n.W) : default;
+    public Vector4 GetVector(string name) => GetOrDefault(name).Numbers;
+    public Texture? GetTexture(string name) => GetOrDefault(name).Texture;
 
     public void Set(string name, float value) => _values[name] = new Value(new Vector4(value, 0, 0, 0), null);
     public void Set(string name, Color value) => _values[name] = new Value(value.ToVector(), null);
@@ -49,5 +49,8 @@ public sealed class Material : Living
             _values[name] = value;
     }
 
-    internal Value Get(string name) => _values.TryGetValue(name, out var value) ? value : Shader.Settings.GetValueOrDefault(name).Default;
+    /// <summary>What was set; null when nothing was.</summary>
+    internal Value? Get(string name) => _values.TryGetValue(name, out var value) ? value : null;
+
+    Value GetOrDefault(string name) => Get(name) ?? Shader.Settings.GetValueOrDefault(name).Default;
 }

@@ -109,8 +109,8 @@ static unsafe class Painter
 
     static readonly Vector256<ushort> _rowNumbers = Vector256.Create((ushort)0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15);
 
-    /// <summary>Draws everything that was added, into the framebuffer that is on.</summary>
-    internal static void End(Vector3 viewX, Vector3 viewY)
+    /// <summary>Draws everything that was added, into what was opened last, with the given pass of the shaders.</summary>
+    internal static void End(Vector3 viewX, Vector3 viewY, int pass = 0)
     {
         if (_pieceCount == 0)
             return;
@@ -122,7 +122,7 @@ static unsafe class Painter
         {
             var material = batch.Material ?? Material.Plain;
             if (material != current)
-                material.Shader.GetProgram(0).Use(material, viewX, viewY, Time.Now);
+                material.Shader.GetProgram(pass).Use(material, viewX, viewY, Time.Now);
             current = material;
             Rlgl.EnableTexture((batch.Texture ?? material.MainTexture)?.Id ?? Rlgl.GetTextureIdDefault());
 
@@ -215,13 +215,5 @@ static unsafe class Painter
         }
         fixed (ushort* data = indices)
             return Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
-    }
-
-    /// <summary>Forgets what lay on a card that is gone.</summary>
-    internal static void Forget()
-    {
-        foreach (var pages in _pagesOfFrames)
-            pages.Clear();
-        _indices = 0;
     }
 }

@@ -32,11 +32,20 @@ public sealed class Picture(int width, int height, byte[] pixels)
         return FromTop(width, height, Rlgl.ReadScreenPixels(width, height));
     }
 
+    /// <summary>What was drawn into a texture. Null without a window.</summary>
+    public static unsafe Picture? Of(RenderTexture texture)
+    {
+        if (!Graphics.IsReady)
+            return null;
+        var data = Rlgl.ReadTexturePixels(texture.Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = new ReadOnlySpan<byte>(data, texture.Width * texture.Height * 4).ToArray();
+        Raylib.MemFree(data);
+        return new Picture(texture.Width, texture.Height, pixels);
+    }
+
     public unsafe void SavePng(string path)
     {
-        var flipped = new byte[Pixels.Length];
-        CopyFlipped(Pixels, flipped, Width, Height);
-        fixed (byte* data = flipped)
+        fixed (byte* data = ToRowsFromTop())
         fixed (byte* type = ".png\0"u8)
         {
             var image = new Raylib_cs.Image { Data = data, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
@@ -45,6 +54,18 @@ public sealed class Picture(int width, int height, byte[] pixels)
             File.WriteAllBytes(path, new ReadOnlySpan<byte>(file, size));
             Raylib.MemFree(file);
         }
+    }
+
+    /// <summary>The pixels as files and the system want them: the highest row first, colours not premultiplied.</summary>
+    internal byte[] ToRowsFromTop()
+    {
+        var pixels = new byte[Pixels.Length];
+        CopyFlipped(Pixels, pixels, Width, Height);
+        for (var i = 0; i < pixels.Length; i += 4)
+            if (pixels[i + 3] is not (0 or 255) and var alpha)
+                for (var channel = 0; channel < 3; channel++)
+                    pixels[i + channel] = (byte)Math.Min(pixels[i + channel] * 255 / alpha, 255);
+        return pixels;
     }
 
     /// <summary>Takes over and frees pixels whose first row is the highest.</summary>

@@ -10,7 +10,7 @@ sealed unsafe class ShaderProgram
     const int FragmentShader = 0x8B30;
     const int VertexShader = 0x8B31;
 
-    readonly record struct Setting(string Name, int Location, ShaderUniformDataType Type);
+    readonly record struct Setting(string Name, int Location, ShaderUniformDataType Type, Material.Value Default);
 
     readonly uint _id;
     readonly List<Setting> _settings = [];
@@ -24,7 +24,7 @@ sealed unsafe class ShaderProgram
         _time = Locate("time");
         foreach (var (name, setting) in text.Settings)
             if (Locate(name) is >= 0 and var location)
-                _settings.Add(new Setting(name, location, TypeOf(setting.Type)));
+                _settings.Add(new Setting(name, location, TypeOf(setting.Type), setting.Default));
     }
 
     public static ShaderProgram? Compile(ShaderText text, string code, int pass)
@@ -50,7 +50,7 @@ sealed unsafe class ShaderProgram
         var slot = 1;
         foreach (var setting in _settings)
         {
-            var value = material.Get(setting.Name);
+            var value = material.Get(setting.Name) ?? setting.Default;
             if (setting.Type == ShaderUniformDataType.Sampler2D)
             {
                 Rlgl.ActiveTextureSlot(slot);
@@ -101,6 +101,7 @@ sealed unsafe class ShaderProgram
         out vec2 uv;
         out vec4 tint;
         out vec2 extra;
+        out vec2 screen;
 
         void main()
         {
@@ -110,19 +111,26 @@ sealed unsafe class ShaderProgram
             extra = vertexExtra;
             vec3 place = vec3(vertexPosition, 1.0);
             gl_Position = vec4(dot(viewX, place), dot(viewY, place), 0.0, 1.0);
+            screen = gl_Position.xy * 0.5 + 0.5;
         }
         """;
 
-    /// <summary>What every shader has at hand: the place in the world, the texture with its coordinates, the vertex colour.</summary>
+    /// <summary>What every shader has at hand. Positions are those of the world; the screen runs from 0 to 1.</summary>
     const string FragmentHead = """
         #version 330
         in vec2 position;
         in vec2 uv;
         in vec4 tint;
         in vec2 extra;
+        in vec2 screen;
         uniform sampler2D _MainTex;
         uniform float time;
         out vec4 color;
+
+        float brightness(vec3 rgb)
+        {
+            return dot(rgb, vec3(0.299, 0.587, 0.114));
+        }
 
         """;
 }

@@ -47,8 +47,7 @@ public class Texture : Living
             return;
         IsDestroyed = true;
         _pixels = null;
-        if (_id != 0 && Graphics.IsReady)
-            Release(_id);
+        Graphics.Release(_id, Framebuffer);
         _id = 0;
     }
 
@@ -64,7 +63,8 @@ public class Texture : Living
         private protected set => _id = value;
     }
 
-    private protected virtual void Release(uint id) => Rlgl.UnloadTexture(id);
+    /// <summary>What draws into it; 0 for a plain picture.</summary>
+    private protected uint Framebuffer { get; set; }
 
     unsafe void Upload(byte[] pixels)
     {

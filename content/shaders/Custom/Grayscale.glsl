@@ -1,0 +1,5 @@
+void main()
+{
+    color = texture(_MainTex, uv) * tint;
+    color.rgb = vec3(brightness(color.rgb));
+}

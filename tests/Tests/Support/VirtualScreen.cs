@@ -1,0 +1,96 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using System.Runtime.ExceptionServices;
+using Engine;
+
+namespace Tests.Support;
+
+/// <summary>
+/// The screen for tests that look at pictures. On Linux it is one that nobody sees, started with the first such test and
+/// ended with the process; all tests share one window on it.
+/// </summary>
+public static class VirtualScreen
+{
+    const string Server = "Xvfb";
+
+    static readonly BlockingCollection<Action> _work = [];
+    static bool _isOpen;
+
+    /// <summary>Why there can be no window here; null when there can.</summary>
+    public static string? Missing { get; } = FindObstacle();
+
+    static string? FindObstacle()
+    {
+        if (OperatingSystem.IsMacOS())
+            return "macOS opens windows only from a program's first thread, which the test runner keeps for itself.";
+        if (!OperatingSystem.IsLinux() || HasServer || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
+            return null;
+        return $"There is no screen, and no virtual one can be started: the program {Server} is missing (package \"xvfb\").";
+    }
+
+    static bool HasServer => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, Server)));
+
+    /// <summary>Runs something on the window's thread, with the window open, and waits for it.</summary>
+    public static void Run(Action action)
+    {
+        if (!_isOpen)
+        {
+            _isOpen = true;
+            new Thread(Work) { IsBackground = true, Name = "Window" }.Start();
+        }
+        ExceptionDispatchInfo? failure = null;
+        using var done = new ManualResetEventSlim();
+        _work.Add(() =>
+        {
+            try
+            {
+                Open();
+                action();
+            }
+            catch (Exception exception)
+            {
+                failure = ExceptionDispatchInfo.Capture(exception);
+            }
+            done.Set();
+        });
+        done.Wait();
+        failure?.Throw();
+    }
+
+    static void Work()
+    {
+        foreach (var action in _work.GetConsumingEnumerable())
+            action();
+    }
+
+    static void Open()
+    {
+        if (Window.IsOpen)
+            return;
+        if (OperatingSystem.IsLinux() && HasServer)
+            StartServer();
+        Window.Open("Tests", Color.Black);
+    }
+
+    static void StartServer()
+    {
+        // The server picks a free number itself, and ends when its last window is gone, however the tests end.
+        var start = new ProcessStartInfo(Server, "-displayfd 1 -terminate -nolisten tcp -screen 0 1920x1080x24") { RedirectStandardOutput = true, RedirectStandardError = true };
+        var server = Process.Start(start)!;
+        var number = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"{Server} does not start: {server.StandardError.ReadToEnd()}");
+        server.BeginErrorReadLine();
+
+        // The runtime keeps its own copy of the environment; the window system looks at the real one.
+        SetEnvironment("DISPLAY", ":" + number, 1);
+    }
+
+    [DllImport("libc", EntryPoint = "setenv")]
+    static extern int SetEnvironment(string name, string value, int overwrite);
+}
+
+/// <summary>A test that needs a window. It is passed over, with the reason, where there can be none.</summary>
+public sealed class WindowFactAttribute : FactAttribute
+{
+    public WindowFactAttribute() => Skip = VirtualScreen.Missing;
+}
