@@ -6,7 +6,7 @@ namespace Engine;
 sealed class AtlasPage(string path, int width, int height) : Texture(width, height)
 {
     /// <summary>The picture, then its half, quarter... sizes down to one pixel. Null, and a report, when the file can't be used.</summary>
-    internal byte[]? ReadLevels()
+    internal override byte[]? ReadLevels()
     {
         try
         {

@@ -122,7 +122,7 @@ public sealed class Camera : Behaviour
             var quads = renderer.Quads;
             if (quads.IsEmpty || (HiddenLayers >> renderer.Object.Layer & 1) != 0 || !quads.PlacedBounds.Overlaps(view))
                 continue;
-            foreach (ref readonly var run in quads.Runs)
+            foreach (ref readonly var run in quads.PlacedRuns)
                 Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
         }
         Painter.End(Row(0), Row(1));

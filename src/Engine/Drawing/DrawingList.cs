@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -14,20 +15,24 @@ static class DrawingList
     static Renderer[] _otherRenderers = [];
     static ulong[] _otherKeys = [];
 
-    internal static void Add(Renderer renderer) => _renderers.Add(renderer);
-
-    internal static void Clear()
+    /// <summary>Takes a renderer in. Who stops is struck off later, most of the time with the next picture.</summary>
+    internal static void Add(Renderer renderer)
     {
-        foreach (var renderer in _renderers)
-            renderer.IsListed = false;
-        _renderers.Clear();
+        // Without a window there is no next picture.
+        if (!Graphics.IsReady && _renderers.Count == _renderers.Capacity)
+            RemoveStopped();
+        _renderers.Add(renderer);
     }
+
+    static void RemoveStopped() => _renderers.RemoveAll(static renderer => !(renderer.IsListed = renderer.IsRunning));
 
     /// <summary>The renderers in their order. Valid until something is enabled or ended.</summary>
     internal static ReadOnlySpan<Renderer> Sort()
     {
         Stage.NumberTree();
-        var count = CollectKeys();
+        RemoveStopped();
+        CollectKeys();
+        var count = _renderers.Count;
         if (!IsSorted(_keys.AsSpan(0, count)))
         {
             SortByDigits(count);
@@ -36,31 +41,18 @@ static class DrawingList
         return _sorted.AsSpan(0, count);
     }
 
-    static int CollectKeys()
+    static void CollectKeys()
     {
         if (_keys.Length < _renderers.Count)
         {
-            var length = (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)_renderers.Count);
+            var length = BitOperations.RoundUpToPowerOf2((uint)_renderers.Count);
             (_keys, _otherKeys) = (new ulong[length], new ulong[length]);
             (_sorted, _otherRenderers) = (new Renderer[length], new Renderer[length]);
         }
-        var count = 0;
-        foreach (var renderer in CollectionsMarshal.AsSpan(_renderers))
-        {
-            if (!renderer.IsRunning)
-            {
-                renderer.IsListed = false;
-                continue;
-            }
-            _keys[count] = KeyOf(renderer);
-            _sorted[count++] = renderer;
-        }
-        if (count < _renderers.Count)
-        {
-            _sorted.AsSpan(0, count).CopyTo(CollectionsMarshal.AsSpan(_renderers));
-            _renderers.RemoveRange(count, _renderers.Count - count);
-        }
-        return count;
+        var renderers = CollectionsMarshal.AsSpan(_renderers);
+        for (var i = 0; i < renderers.Length; i++)
+            _keys[i] = KeyOf(renderers[i]);
+        renderers.CopyTo(_sorted);
     }
 
     /// <summary>5 bits for the layer, 32 for the order, 27 for the place in the tree.</summary>

@@ -18,7 +18,9 @@ public sealed class QuadList
 
     readonly List<Vertex> _vertices = [];
     readonly List<Run> _runs = [];
+    readonly List<Run> _placedRuns = [];
     Vertex[] _placed = [];
+    bool _isClipped;
 
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(_runs);
@@ -67,20 +69,22 @@ public sealed class QuadList
     /// <summary>The corners where they are drawn, as of the last <see cref="Place"/>.</summary>
     internal Vertex[] Placed => _placed;
 
+    internal ReadOnlySpan<Run> PlacedRuns => CollectionsMarshal.AsSpan(_isClipped ? _placedRuns : _runs);
+
     /// <summary>The rectangle round all placed corners.</summary>
     internal Rect PlacedBounds { get; private set; }
 
-    internal void Place(in Matrix4x4 matrix, float alpha)
+    /// <summary>Puts the look where the matrix says, faded by an alpha and cut off at a rectangle of the world.</summary>
+    internal void Place(in Matrix4x4 matrix, float alpha, Rect? clip)
     {
+        _isClipped = false;
         var vertices = Vertices;
         if (vertices.IsEmpty)
         {
             PlacedBounds = default;
             return;
         }
-        if (_placed.Length < vertices.Length)
-            _placed = new Vertex[_placed.Length == 0 ? vertices.Length : (int)BitOperations.RoundUpToPowerOf2((uint)vertices.Length)];
-
+        MakeRoom(vertices.Length);
         var placed = _placed.AsSpan(0, vertices.Length);
         var min = new Vector2(float.PositiveInfinity);
         var max = new Vector2(float.NegativeInfinity);
@@ -96,6 +100,37 @@ public sealed class QuadList
         PlacedBounds = Rect.FromCorners(min, max);
         if (alpha < 1)
             Fade(placed, alpha);
+        if (clip is { } rect && !(rect.X <= min.X && rect.Y <= min.Y && rect.Right >= max.X && rect.Top >= max.Y))
+            Clip(rect, vertices.Length);
+    }
+
+    void MakeRoom(int count)
+    {
+        if (_placed.Length < count)
+            Array.Resize(ref _placed, _placed.Length == 0 ? count : (int)BitOperations.RoundUpToPowerOf2((uint)count));
+    }
+
+    /// <summary>Writes what is left of the placed quads behind them.</summary>
+    void Clip(in Rect clip, int count)
+    {
+        _isClipped = true;
+        _placedRuns.Clear();
+        PlacedBounds = PlacedBounds.Intersect(clip);
+        if (PlacedBounds.Width <= 0 || PlacedBounds.Height <= 0)
+            return;
+
+        var end = count;
+        foreach (var run in _runs)
+        {
+            var start = end;
+            for (var quad = run.Start; quad < run.Start + run.Count; quad += 4)
+            {
+                MakeRoom(end + QuadClipper.MostVertices);
+                end += QuadClipper.Clip(_placed.AsSpan(quad, 4), clip, _placed.AsSpan(end));
+            }
+            if (end > start)
+                _placedRuns.Add(run with { Start = start, Count = end - start });
+        }
     }
 
     static void Fade(Span<Vertex> vertices, float alpha)

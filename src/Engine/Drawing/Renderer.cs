@@ -19,6 +19,7 @@ public abstract class Renderer : Behaviour
 
     int _placement = -1;
     float _alpha;
+    Rect? _clip;
 
     /// <summary>The tint; alpha included.</summary>
     [Field]
@@ -80,7 +81,8 @@ public abstract class Renderer : Behaviour
     {
         var matrix = Object.LocalToWorld;
         var alpha = InheritedAlpha;
-        if (!IsChanged && _placement == Object.PlacementVersion && _alpha == alpha)
+        var clip = Clip;
+        if (!IsChanged && _placement == Object.PlacementVersion && _alpha == alpha && _clip == clip)
             return;
         if (IsChanged)
         {
@@ -90,6 +92,7 @@ public abstract class Renderer : Behaviour
         }
         _placement = Object.PlacementVersion;
         _alpha = alpha;
-        Quads.Place(matrix, alpha);
+        _clip = clip;
+        Quads.Place(matrix, alpha, clip);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Engine;
@@ -9,6 +10,7 @@ public class Texture : Living
 {
     byte[]? _pixels;
     uint _id;
+    bool _wasAsked;
 
     public Texture(int width, int height)
     {
@@ -29,7 +31,7 @@ public class Texture : Living
     /// <summary>Shows its pixels as squares when enlarged.</summary>
     public bool IsPixelated { get; init; }
 
-    /// <summary>Keeps smaller versions of itself, for pictures that are drawn much smaller than they are.</summary>
+    /// <summary>Makes smaller versions of itself, for pictures that are drawn much smaller than they are.</summary>
     public bool HasMipmaps { get; init; }
 
     /// <summary>Replaces the whole picture before the next drawing.</summary>
@@ -39,6 +41,12 @@ public class Texture : Living
             throw new ArgumentException($"{pixels.Length} bytes are no picture of {Width} x {Height}.");
         _pixels = pixels;
     }
+
+    /// <summary>
+    /// The picture of a texture that fetches it only when it is first drawn: the whole, and then, if it has them, all
+    /// smaller versions, each half the size of the last, down to one pixel. Null when there is none.
+    /// </summary>
+    internal virtual byte[]? ReadLevels() => null;
 
     /// <summary>Frees the graphics memory.</summary>
     public void Destroy()
@@ -56,6 +64,11 @@ public class Texture : Living
     {
         get
         {
+            if (!_wasAsked)
+            {
+                _wasAsked = true;
+                _pixels ??= ReadLevels();
+            }
             if (_pixels != null)
                 Upload(_pixels);
             return _id != 0 ? _id : Rlgl.GetTextureIdDefault();
@@ -69,32 +82,31 @@ public class Texture : Living
     unsafe void Upload(byte[] pixels)
     {
         _pixels = null;
+        var levels = pixels.Length > Width * Height * 4 ? BitOperations.Log2((uint)Math.Max(Width, Height)) + 1 : 1;
         var format = pixels.Length == Width * Height ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
         fixed (byte* data = pixels)
         {
             if (_id != 0)
                 Rlgl.UpdateTexture(_id, 0, 0, Width, Height, format, data);
             else
-                _id = Rlgl.LoadTexture(data, Width, Height, format, 1);
+                _id = Rlgl.LoadTexture(data, Width, Height, format, levels);
         }
         if (_id == 0)
         {
             Log.Error($"The graphics card took no picture of {Width} x {Height} (\"{Name}\").");
             return;
         }
-
-        var mipmaps = 1;
-        if (HasMipmaps)
-            Rlgl.GenTextureMipmaps(_id, Width, Height, format, &mipmaps);
-        SetSampling(_id);
+        if (HasMipmaps && levels == 1)
+            Rlgl.GenTextureMipmaps(_id, Width, Height, format, &levels);
+        SetSampling(_id, levels > 1);
     }
 
-    private protected void SetSampling(uint id)
+    private protected void SetSampling(uint id, bool hasLevels = false)
     {
         var near = IsPixelated ? Rlgl.TEXTURE_FILTER_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR;
         var wrap = Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, near);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, HasMipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : near);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, hasLevels ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : near);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
     }
