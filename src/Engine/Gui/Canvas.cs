@@ -27,8 +27,8 @@ public sealed class Canvas : Behaviour, IGuiScope
         }
     }
 
-    /// <summary>The camera that shows it; null for the main one.</summary>
-    [Field] public Camera? Camera { get; set; }
+    /// <summary>The camera that shows it; null for the main one. That of a canvas inside another doesn't count.</summary>
+    [Field] public Camera? Camera { get; set { field = value; Object.ForgetScope(); } }
 
     public bool IsRoot => Object.Parent?.Scope.Canvas == null;
 
@@ -54,8 +54,7 @@ public sealed class Canvas : Behaviour, IGuiScope
 
     void AddHits(Vector2 pixel, List<GuiGraphic> hits)
     {
-        var camera = Camera.Exists() ? Camera : Camera.Main;
-        if (!IsRunning || !camera.Exists())
+        if (!IsRunning || Object.Scope.Camera is not { IsDestroyed: false } camera)
             return;
         Stage.NumberTree();
         AddHits(Object, camera.ScreenToWorld(pixel), Object.Parent?.Scope.Group?.LetsRaycastsIn ?? true, hits);

@@ -44,9 +44,7 @@ public sealed class CanvasScaler : Behaviour, IGuiBehaviour
 
     void Apply()
     {
-        var chosen = Object.Get<Canvas>()?.Camera;
-        var camera = chosen.Exists() ? chosen : Camera.Main;
-        if (IgnoreScale || !camera.Exists())
+        if (IgnoreScale || Object.Scope.Camera is not { IsDestroyed: false } camera)
             return;
         var factor = ScaleFactor;
         Object.Gui!.SetSize(new Vector2(Screen.Width, Screen.Height) / factor);

@@ -45,13 +45,5 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
     }
 
     /// <summary>The element lies under this point of the world, as the camera sees it. One seen edge-on covers nothing.</summary>
-    public virtual bool Covers(Vector2 point)
-    {
-        var matrix = Object.LocalToWorld;
-        var determinant = matrix.M11 * matrix.M22 - matrix.M12 * matrix.M21;
-        if (determinant == 0)
-            return false;
-        var (x, y) = (point.X - matrix.M41, point.Y - matrix.M42);
-        return Gui.Rect.Contains(new Vector2(x * matrix.M22 - y * matrix.M21, y * matrix.M11 - x * matrix.M12) / determinant);
-    }
+    public virtual bool Covers(Vector2 point) => Gui.TryGetLocal(point, out var local) && Gui.Rect.Contains(local);
 }

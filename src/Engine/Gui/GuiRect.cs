@@ -86,6 +86,20 @@ public sealed class GuiRect
         }
     }
 
+    /// <summary>The point of the object's own space that the camera shows at a window pixel.</summary>
+    public Vector2 ScreenToLocal(Vector2 pixel) =>
+        _object.Scope.Camera is { IsDestroyed: false } camera && TryGetLocal(camera.ScreenToWorld(pixel), out var local) ? local : Vector2.Zero;
+
+    /// <summary>Where a point of the world is in the object's own space, seen from the front. False when that is edge-on.</summary>
+    internal bool TryGetLocal(Vector2 world, out Vector2 local)
+    {
+        var matrix = _object.LocalToWorld;
+        var determinant = matrix.M11 * matrix.M22 - matrix.M12 * matrix.M21;
+        var (x, y) = (world.X - matrix.M41, world.Y - matrix.M42);
+        local = new Vector2(x * matrix.M22 - y * matrix.M21, y * matrix.M11 - x * matrix.M12) / determinant;
+        return determinant != 0;
+    }
+
     /// <summary>Gives the rectangle this size, whatever its anchors.</summary>
     public void SetSize(Vector2 size)
     {

@@ -30,6 +30,9 @@ public abstract class GuiTest
         return box;
     }
 
+    /// <summary>Puts a part where a template would put it.</summary>
+    protected static void Fill(Behaviour owner, string name, object part) => FieldSlot.Find(owner.GetType(), name)!.Set(owner, part);
+
     /// <summary>Writes down these events as "name event".</summary>
     protected SceneObject Note(SceneObject item, params PointerEventKind[] kinds)
     {
