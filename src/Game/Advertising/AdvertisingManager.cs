@@ -1,0 +1,27 @@
+namespace VazuZududuv;
+
+public enum AdvertisingPlacementState { FreeWithoutAdvertising, Available, NotAvailableBySystem, NotAvailableByLevel, NotAvailableByCooldown }
+
+/// <summary>Rewards for watching an ad. There is nobody to send ads, so none is ever available.</summary>
+public class AdvertisingManager
+{
+    public bool IsWatching => false;
+
+    public void Initialize() { }
+
+    public void OnPause(bool paused) { }
+
+    public void Shutdown() { }
+
+    /// <summary>Players are grouped by what they have spent. Without a store all are alike.</summary>
+    public string GetCurrentCohortName() => "";
+
+    public AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
+    {
+        seconds = 0;
+        return AdvertisingPlacementState.NotAvailableBySystem;
+    }
+
+    public void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched) =>
+        Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
+}

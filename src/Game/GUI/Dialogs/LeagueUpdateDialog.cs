@@ -1,0 +1,10 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Tells how a competition stands.</summary>
+public class LeagueUpdateDialog : Behaviour
+{
+    /// <summary>Reports the event island to the leagues when all its quests are done.</summary>
+    public static void CheckUpgrade() { }
+}

@@ -1,0 +1,3 @@
+namespace VazuZududuv;
+
+public enum WindowPriority { Low, OnTop, Tutorial, Quest, OnTopUltimate }

@@ -1,0 +1,11 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Shows that energy is cheaper for a while.</summary>
+public class EnergyBoostIcon : Behaviour
+{
+    public void Show(bool fast) => Object.Active = true;
+
+    public void Hide(bool fast) => Object.Active = false;
+}

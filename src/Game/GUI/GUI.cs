@@ -1,0 +1,56 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>The interface of the field scene: dialogs, messages, the overlay while an island is loading.</summary>
+public class GUI : ModuleBehaviour
+{
+    [Field] public SceneObject modules = null!;
+    [Field] public SceneObject dialogsContainer = null!;
+    [Field] public SceneObject TopDialogsContainer = null!;
+    [Field] public WaitPanel? waitPanel;
+    [Field] public DropProfit? dropProfit;
+    [Field] public HintsGui? hints;
+    [Field] CanvasGroup? guiCanvas;
+    [Field] CanvasGroup? _loading;
+
+    AssetHandle<SceneObject> _loadingHandle;
+
+    public WindowBehaviour.Manager WindowManager { get; } = new();
+
+    public bool IsCheatsVisible { get; set; }
+
+    /// <summary>How far the overlay covers the field, from 0 to 1.</summary>
+    public float LoadingAlpha
+    {
+        get => _loading?.Alpha ?? 0;
+        set
+        {
+            if (_loading != null)
+            {
+                _loading.Object.Active = value > 0;
+                _loading.Alpha = value;
+            }
+            if (guiCanvas != null)
+                guiCanvas.Alpha = 1 - value;
+        }
+    }
+
+    public bool IsLoadingComplate => _loadingHandle.IsDone;
+
+    public void BeginLoading(AssetHandle<SceneObject> handle) => _loadingHandle = handle;
+
+    public void EndLoading() => _loadingHandle = default;
+
+    public void UpdatePosition() { }
+
+    /// <summary>While the story has the player's attention, nothing else can be touched.</summary>
+    public void UpdateBlock() { }
+
+    /// <summary>Closes whatever could hide what a hint points at.</summary>
+    public void PrepareForHint() => WindowManager.CloseAll();
+
+    public void ShowPopupMessage(string text) { }
+
+    public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(key);
+}

@@ -1,0 +1,4 @@
+namespace VazuZududuv;
+
+/// <summary>How well the player is liked by the friends of the match game.</summary>
+public class PopularityGui : ModuleBehaviour;

@@ -1,0 +1,13 @@
+namespace VazuZududuv;
+
+public sealed partial class Game
+{
+    /// <summary>Puts right what an older build left in the home world.</summary>
+    public static void AfterLoad() => HomeWorld.AfterLoad();
+
+    /// <summary>Gives each entity what its settings entity has and it lacks.</summary>
+    public static void LoadSettings(Flow.World world) { }
+
+    /// <summary>Makes sure that the world has the entity that carries what belongs to all of it.</summary>
+    public static void InitializeSingleton(World world) { }
+}

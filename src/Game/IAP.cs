@@ -1,0 +1,4 @@
+namespace VazuZududuv;
+
+/// <summary>Turns what was bought into what the player gets.</summary>
+public class IAP : Valdrix.IAP;

@@ -1,0 +1,66 @@
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Opens, finishes and closes the islands beyond the home island. None is open yet.</summary>
+public class IslandsController
+{
+    public Island activeStoryIsland;
+    public Island activeEventIsland;
+
+    public void CheckStartCondition() { }
+
+    public void OnIslandVisited(string name) => MarkVisited(name);
+
+    public void MarkVisited(string name) { }
+
+    public static void SetStars(Entity entity) { }
+
+    public static bool IsIslandDone(Entity entity, bool accountDeprecated) =>
+        entity.Match(out Island island) && island.Meta is { State: IslandState.Finished or IslandState.Closed }
+        || accountDeprecated && entity.Has<DeprecatedTag>();
+
+    public static bool IsIslandReadyToFinish(Entity entity) => entity.Has<ReadyToFinish>();
+
+    /// <summary>An unknown island counts as ready.</summary>
+    public bool IsIslandReadyToFinish(string name) => !TryGetIslandEntity(name, out var entity) || IsIslandReadyToFinish(entity);
+
+    public void ReadyToFinishStoryIsland() { }
+
+    public bool IsEventsStarted() => false;
+
+    public void CloseIsland(Island island, bool straightFinish) { }
+
+    public void RestartNewVersionIsland(Island island) { }
+
+    public void SendIslandUnlockAnalyticsEvent() { }
+
+    public void CheatStart(Island island) { }
+
+    public Entity GetIslandEntity(Island island) => TryGetIslandEntity(island.Name, out var entity) ? entity : default;
+
+    public bool TryGetIsland(string name, out Island island)
+    {
+        island = default;
+        return TryGetIslandEntity(name, out var entity) && entity.Match(out island);
+    }
+
+    public bool TryGetIslandEntity(string name, out Entity entity)
+    {
+        if (Game.HomeWorld is { } home)
+            foreach (var (found, island) in home.Group<Island>().Enumerate<Island>())
+                if (island.Name == name)
+                {
+                    entity = found;
+                    return true;
+                }
+        entity = default;
+        return false;
+    }
+
+    /// <summary>Counts energy earned on an island.</summary>
+    public void LogResourceAdded(string worldName, Guid resource, int count) { }
+
+    /// <summary>Counts energy and hard currency spent on an island.</summary>
+    public void LogResourceRemoved(string worldName, Guid resource, int count) { }
+}

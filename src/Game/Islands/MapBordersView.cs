@@ -1,0 +1,4 @@
+namespace VazuZududuv;
+
+/// <summary>The frame around the map.</summary>
+public class MapBordersView : ModuleBehaviour;

@@ -1,0 +1,25 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Notes what went wrong for the makers, in a log file of the player's own.</summary>
+public static class CrashReports
+{
+    public static bool IsInitialized => true;
+
+    public static void LogException(Exception exception)
+    {
+        Log.Error(exception.Message);
+        ServiceLog.Write("crash", exception.ToString());
+    }
+
+    public static void LogException(string text)
+    {
+        Log.Error(text);
+        ServiceLog.Write("crash", text);
+    }
+
+    public static void SetCustomKey(string key, string value) => ServiceLog.Write("crash", $"{key} = {value}");
+
+    public static void SetUserId(string userId) => ServiceLog.Write("crash", $"user {userId}");
+}

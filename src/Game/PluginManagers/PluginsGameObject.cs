@@ -1,0 +1,6 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>The object under which outside services keep theirs.</summary>
+public class PluginsGameObject : SingletonBehaviour<PluginsGameObject>;

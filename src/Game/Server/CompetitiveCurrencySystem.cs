@@ -1,0 +1,9 @@
+namespace VazuZududuv;
+
+/// <summary>The currency that counts in competitions. Without a competition nothing earns any.</summary>
+public static class CompetitiveCurrencySystem
+{
+    public static void Update() { }
+
+    public static ResourceMeta GetCompetitionCurrencyFrom(ItemsSet resources) => new();
+}

@@ -1,0 +1,13 @@
+namespace VazuZududuv;
+
+/// <summary>Competitions on event islands. Without a server there are none.</summary>
+public static class LeaguesSystem
+{
+    public static void Initialize() { }
+
+    public static void Update() { }
+
+    public static bool IsCompetitionActive() => false;
+
+    public static void AddScore(int score) { }
+}

@@ -1,0 +1,9 @@
+namespace VazuZududuv;
+
+/// <summary>A gift for every day. There is no calendar yet.</summary>
+public class CalendarGiftSystem
+{
+    public void Initialize() { }
+
+    public void CheckGiftAvailable() { }
+}

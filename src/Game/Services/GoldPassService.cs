@@ -1,0 +1,12 @@
+namespace VazuZududuv;
+
+/// <summary>The season pass. There is no season yet.</summary>
+public class GoldPassService
+{
+    public bool IsStarted => false;
+    public bool IsActive => false;
+
+    public void Update() { }
+
+    public void OnLevelUp() { }
+}

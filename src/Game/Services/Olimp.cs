@@ -1,0 +1,11 @@
+namespace VazuZududuv;
+
+/// <summary>Raises the player's level when experience and buildings allow it. No level can be reached yet.</summary>
+public class Olimp
+{
+    public bool AreAllBuildingsCompleted => false;
+
+    public void Initialize() { }
+
+    public void LevelUp() { }
+}

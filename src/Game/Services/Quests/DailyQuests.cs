@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>The day's small tasks. There are none yet.</summary>
+public class DailyQuests
+{
+    public void GenerateNewSet() { }
+}

@@ -1,0 +1,10 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>A quest's definition.</summary>
+public class QuestSettings : SettingsObject
+{
+    [Field] public string id = "";
+}

@@ -1,0 +1,11 @@
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The small quests of an island, or those of an event. There are none yet.</summary>
+public class SideQuests
+{
+    public void OnWorldLoaded() { }
+
+    public void Close(Entity entity) { }
+}

@@ -1,0 +1,11 @@
+namespace VazuZududuv;
+
+/// <summary>The pass of an event island. There is no event yet.</summary>
+public class SweetPassService
+{
+    public bool IsActive => false;
+
+    public void InitSweetPass(bool reset) { }
+
+    public void OnResourceChanged(int value) { }
+}

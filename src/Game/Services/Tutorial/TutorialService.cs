@@ -1,0 +1,26 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Leads a new player by the hand. There is no tutorial yet, so none is running and all are done.</summary>
+public class TutorialService : Behaviour
+{
+    /// <summary>The only field object that taps may reach, if one is set.</summary>
+    public Entity FieldEntity;
+    public bool FieldIgnoreTap;
+
+    public int TutorialsCount => 0;
+
+    public void Initialize() { }
+
+    public void HideComponents() { }
+
+    public bool IsTutorialActive() => false;
+
+    public bool IsTutorialActiveStarted() => false;
+
+    public bool IsDefaultTutorialFinished() => true;
+
+    public void FinishTutorial() { }
+}
