@@ -126,5 +126,6 @@ public sealed class Camera : Behaviour
                 Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
         }
         Painter.End(Row(0), Row(1));
+        Target?.Finish();
     }
 }

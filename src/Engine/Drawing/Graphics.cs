@@ -50,6 +50,7 @@ public static class Graphics
             OpenWindow();
         Clear(Color.Clear);
         DrawQuad(source, uv, place, _unit, material, pass);
+        target?.Finish();
     }
 
     /// <summary>Draws over the finished window, in its pixels.</summary>

@@ -21,4 +21,14 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
         Rlgl.EnableFramebuffer(Framebuffer);
         Rlgl.Viewport(0, 0, Width, Height);
     }
+
+    /// <summary>Ends the drawing: makes the smaller versions, where they are wanted.</summary>
+    internal unsafe void Finish()
+    {
+        if (!HasMipmaps)
+            return;
+        int levels;
+        Rlgl.GenTextureMipmaps(Id, Width, Height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        SetSampling(Id, hasLevels: true);
+    }
 }
