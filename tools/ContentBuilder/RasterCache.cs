@@ -52,12 +52,19 @@ sealed class RasterCache(string folder)
             canvas.DrawPicture(picture);
         }
 
-        var pixels = new byte[info.BytesSize];
-        var drawn = bitmap.GetPixelSpan();
-        for (var y = 0; y < info.Height; y++)
-            drawn.Slice((info.Height - 1 - y) * info.RowBytes, info.RowBytes).CopyTo(pixels.AsSpan(y * info.RowBytes));
+        var pixels = PixelsOf(bitmap);
 
         // Interface art keeps its air, so that it can be sliced, filled and cut by plain fractions.
         return head.StandsOnOrigin ? Raster.Trim(info.Width, info.Height, pixels) : new Raster(0, 0, info.Width, info.Height, pixels);
+    }
+
+    /// <summary>The bitmap's rows, the lowest first.</summary>
+    public static byte[] PixelsOf(SKBitmap bitmap)
+    {
+        var pixels = new byte[bitmap.ByteCount];
+        var drawn = bitmap.GetPixelSpan();
+        for (var y = 0; y < bitmap.Height; y++)
+            drawn.Slice((bitmap.Height - 1 - y) * bitmap.RowBytes, bitmap.RowBytes).CopyTo(pixels.AsSpan(y * bitmap.RowBytes));
+        return pixels;
     }
 }

@@ -16,11 +16,17 @@ static class Atlas
     public static void OpenAll()
     {
         Sprites.Clear();
-        var folder = ContentFolder.PathOf("atlases");
+        OpenFolder("atlases", prefix: "");
+        OpenFolder("grounds", prefix: "grounds/");
+    }
+
+    static void OpenFolder(string name, string prefix)
+    {
+        var folder = ContentFolder.PathOf(name);
         if (!Directory.Exists(folder))
             return;
         foreach (var index in Directory.EnumerateFiles(folder, "*.atlas"))
-            Open(index, Path.GetFileNameWithoutExtension(index), folder);
+            Open(index, prefix + Path.GetFileNameWithoutExtension(index), folder);
     }
 
     static void Open(string index, string atlas, string folder)

@@ -1,0 +1,267 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+using Svg.Skia;
+using VazuZududuv;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Paints an island's ground once, so that the game only shows a few large pictures: shallows, foam, bank and sand, grass
+/// in the colours of the zones, paths, cliffs, and the small things that keep a meadow from being one flat green.
+/// Layer after layer goes over all cells; the blobs of a layer melt into each other.
+/// </summary>
+sealed class IslandPainter(string art, IslandMap map)
+{
+    const float CellWidth = 128, CellHeight = 64;
+
+    // How far from the sea the grass begins, in cells.
+    const float SandWidth = 1.9f;
+
+    /// <summary>Room for blobs and shallows that reach over the outermost cells.</summary>
+    const float Margin = 160;
+
+    // What the sun and the soil of a zone do to its grass.
+    static readonly SKColor[] _zoneColors =
+    [
+        default,
+        new(0x8f, 0xd2, 0x50, 0x30),
+        new(0x2f, 0x9a, 0x62, 0x5c),
+        new(0xd8, 0xc8, 0x52, 0x58),
+        new(0xa8, 0xe8, 0x58, 0x58),
+        new(0xdc, 0xd0, 0x78, 0x68),
+        new(0x58, 0xa0, 0x6c, 0x60),
+        new(0xc4, 0xf0, 0x70, 0x78),
+    ];
+
+    readonly ConcurrentDictionary<string, (SKImage Image, SKRect Box)> _pictures = [];
+    readonly ConcurrentDictionary<int, SKImage> _grains = [];
+
+    public float Left => -map.Height * CellWidth / 2 - Margin;
+    public float Bottom => -Margin;
+    public int Width => (int)((map.Width + map.Height) * CellWidth / 2 + 2 * Margin);
+    public int Height => (int)((map.Width + map.Height) * CellHeight / 2 + 2 * Margin);
+
+    /// <summary>Paints a part, counted from the upper left corner. Parts fit together, and several can be painted at once.</summary>
+    public SKBitmap Paint(int left, int top, int width, int height)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(-Left - left, Height + Bottom - top);
+
+        Blobs(canvas, "shore_1_shallow", SandWidth + 1);
+        Blobs(canvas, "shore_2_foam", SandWidth + 1);
+        Blobs(canvas, "shore_3_bank", SandWidth + 1);
+        PaintSand(canvas);
+        PaintGrass(canvas);
+        PaintPaths(canvas);
+        PaintLife(canvas);
+        PaintCliffs(canvas);
+        return bitmap;
+    }
+
+    void PaintSand(SKCanvas canvas)
+    {
+        canvas.SaveLayer();
+        Blobs(canvas, "sand", 99);
+
+        // Darker and cooler where the waves reach, warmer inland.
+        Speckle(canvas, new SKColor(0xd0, 0x9a, 0x58), 0.03f, 0.10f, 3);
+        canvas.Restore();
+    }
+
+    void PaintGrass(SKCanvas canvas)
+    {
+        foreach (var (x, y) in map.LandFromBack())
+            if (IsGrass(x, y))
+                Draw(canvas, "grass_lip", x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
+
+        canvas.SaveLayer();
+        foreach (var (x, y) in map.LandFromBack())
+            if (IsGrass(x, y))
+                Draw(canvas, "grass", x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
+
+        using var zone = new SKPaint { BlendMode = SKBlendMode.SrcATop, IsAntialias = true };
+        foreach (var (x, y) in map.LandFromBack())
+        {
+            var center = Center(x, y);
+            var color = _zoneColors[Math.Min(map.Zone(x, y), _zoneColors.Length - 1)];
+            SoftSpot(canvas, zone, center, 1.5f, color.WithAlpha((byte)(color.Alpha / 3)));
+            if (Chance(x, y, 1) < 0.16f)
+                SoftSpot(canvas, zone, center, 1 + Chance(x, y, 2) * 2.4f, new SKColor(0xe4, 0xfa, 0x84, 0x58));
+            else if (Chance(x, y, 1) > 0.86f)
+                SoftSpot(canvas, zone, center, 1 + Chance(x, y, 2) * 2, new SKColor(0x2c, 0x86, 0x3c, 0x48));
+        }
+        Speckle(canvas, new SKColor(0x2a, 0x80, 0x34), 0.016f, 0.13f, 4);
+        canvas.Restore();
+    }
+
+    bool IsGrass(int x, int y) => map.DistanceToSea(x, y, 5) >= SandWidth - 0.5f + Drift(x, y, 3) * 2.1f;
+
+    void PaintPaths(SKCanvas canvas)
+    {
+        foreach (var layer in (string[])["path_lip", "path"])
+        {
+            canvas.SaveLayer();
+            foreach (var (x, y) in map.LandFromBack())
+            {
+                if (map.Feature(x, y) != '+' || !IsGrass(x, y))
+                    continue;
+                Draw(canvas, layer, x, y, 1.04f + Chance(x, y, 4) * 0.16f);
+
+                // Blobs halfway to the next cell close the waist between them.
+                foreach (var (dx, dy) in ((int, int)[])[(1, 0), (0, 1), (1, 1), (1, -1)])
+                    if (map.Feature(x + dx, y + dy) == '+')
+                        Draw(canvas, layer, x + dx / 2f, y + dy / 2f, 0.98f);
+            }
+            if (layer == "path")
+                Speckle(canvas, new SKColor(0xb0, 0x7c, 0x40), 0.02f, 0.13f, 5);
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>Tufts, flowers, pebbles, shells: by chance, but the same at every build.</summary>
+    void PaintLife(SKCanvas canvas)
+    {
+        foreach (var (x, y) in map.LandFromBack())
+        {
+            if (map.Feature(x, y) != '.')
+                continue;
+            var chance = Chance(x, y, 6) / (0.35f + Drift(x, y, 15) * 1.1f);
+            var shift = new SKPoint(Chance(x, y, 7) * 0.5f - 0.25f, Chance(x, y, 8) * 0.5f - 0.25f);
+            var name = IsGrass(x, y)
+                ? chance switch
+                {
+                    < 0.20f => "decal_tuft",
+                    < 0.32f => "decal_grass",
+                    < 0.42f => "decal_clover",
+                    < 0.46f => "decal_daisies",
+                    < 0.49f => map.Zone(x, y) is 1 or 4 ? "decal_flowers_1" : "decal_tuft",
+                    < 0.52f => map.Zone(x, y) is 4 or 7 ? "decal_flowers_2" : "decal_clover",
+                    < 0.55f => map.Zone(x, y) is 4 or 6 ? "decal_flowers_3" : "decal_grass",
+                    < 0.58f => "decal_pebbles",
+                    _ => null,
+                }
+                : map.DistanceToSea(x, y, 3) > 1.1f
+                    ? chance switch { < 0.25f => "decal_sand", < 0.30f => "decal_shell", < 0.33f => "decal_starfish", < 0.37f => "decal_pebbles", < 0.40f => "decal_seaweed", _ => null }
+                    : null;
+            if (name != null)
+                Draw(canvas, name, x + shift.X, y + shift.Y, 0.8f + Chance(x, y, 9) * 0.3f);
+        }
+    }
+
+    void PaintCliffs(SKCanvas canvas)
+    {
+        foreach (var (x, y) in map.LandFromBack())
+        {
+            if (map.Feature(x, y) != '^')
+                continue;
+            var zone = map.Zone(x, y);
+            var (left, right) = (map.Zone(x - 1, y) != zone, map.Zone(x, y - 1) != zone);
+            Draw(canvas, (left, right) switch
+            {
+                (true, true) => "cliff_corner",
+                (true, false) => "cliff_left",
+                (false, true) => "cliff_right",
+                _ => "cliff_inner",
+            }, x, y);
+        }
+    }
+
+    // ---- tools
+
+    /// <summary>One layer of the shore: a blob for every cell up to that far inland, of a slightly different size each.</summary>
+    void Blobs(SKCanvas canvas, string name, float inland)
+    {
+        foreach (var (x, y) in map.LandFromBack())
+            if (inland > 3 || map.DistanceToSea(x, y, 4) <= inland)
+                Draw(canvas, name, x + Wander(x, y, 10), y + Wander(x, y, 11), 0.92f + Drift(x, y, 0) * 0.42f);
+    }
+
+    static float Wander(int x, int y, int purpose) => (Drift(x, y, purpose) - 0.5f) * 1.1f;
+
+    static SKPoint Corner(float x, float y) => new((x - y) * CellWidth / 2, -(x + y) * CellHeight / 2);
+
+    static SKPoint Center(float x, float y) => Corner(x + 0.5f, y + 0.5f);
+
+    void Draw(SKCanvas canvas, string name, float x, float y, float scale = 1)
+    {
+        var (image, box) = Load(name);
+        var center = Center(x, y);
+        var place = SKRect.Create(center.X + box.Left * scale, center.Y + (box.Top + CellHeight / 2) * scale, box.Width * scale, box.Height * scale);
+        canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    /// <summary>Every picture is drawn once and then copied, hundreds of times.</summary>
+    (SKImage Image, SKRect Box) Load(string name) => _pictures.GetOrAdd(name, name =>
+    {
+        var svg = File.ReadAllBytes(Path.Combine(art, name + ".svg"));
+        var head = SvgHead.Read(svg);
+        using var document = new SKSvg();
+        using var stream = new MemoryStream(svg);
+        using var surface = SKSurface.Create(new SKImageInfo((int)head.Width, (int)head.Height));
+        surface.Canvas.DrawPicture(document.Load(stream) ?? throw new FormatException($"{name}: nothing in it can be drawn."));
+        return (surface.Snapshot(), SKRect.Create(-head.PivotX, head.PivotY - head.Height, (int)head.Width, (int)head.Height));
+    });
+
+    static void SoftSpot(SKCanvas canvas, SKPaint paint, SKPoint center, float cells, SKColor color)
+    {
+        var radius = cells * CellWidth / 2;
+        canvas.Save();
+        canvas.Translate(center.X, center.Y);
+        canvas.Scale(1, 0.5f);
+        using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, radius, [color, color.WithAlpha(0)], [0.1f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = shader;
+        canvas.DrawCircle(SKPoint.Empty, radius, paint);
+        paint.Shader = null;
+        canvas.Restore();
+    }
+
+    /// <summary>A fine unevenness over all that the present layer has painted.</summary>
+    void Speckle(SKCanvas canvas, SKColor color, float fineness, float strength, int seed)
+    {
+        var grain = _grains.GetOrAdd(seed, _ => Grain(color, fineness, strength, seed));
+        using var repeated = grain.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat);
+        using var paint = new SKPaint { Shader = repeated, BlendMode = SKBlendMode.SrcATop };
+        canvas.DrawRect(Left, -Height - Bottom, Width, Height, paint);
+    }
+
+    static SKImage Grain(SKColor color, float fineness, float strength, int seed)
+    {
+        const int side = 1024;
+        using var noise = SKShader.CreatePerlinNoiseFractalNoise(fineness * 0.5f, fineness, 3, seed, new SKSizeI(side, side));
+        using var tint = SKColorFilter.CreateColorMatrix(
+        [
+            0, 0, 0, 0, color.Red / 255f,
+            0, 0, 0, 0, color.Green / 255f,
+            0, 0, 0, 0, color.Blue / 255f,
+            strength * 4, 0, 0, 0, -strength * 1.8f,
+        ]);
+        using var surface = SKSurface.Create(new SKImageInfo(side, side));
+        using var paint = new SKPaint { Shader = noise, ColorFilter = tint };
+        surface.Canvas.DrawRect(0, 0, side, side, paint);
+        return surface.Snapshot();
+    }
+
+    /// <summary>From 0 to 1, changing slowly from cell to cell: shores and meadows have bays, not teeth.</summary>
+    static float Drift(float x, float y, int purpose)
+    {
+        const float size = 4.5f;
+        var (cellX, cellY) = ((int)MathF.Floor(x / size), (int)MathF.Floor(y / size));
+        var (u, v) = (Smooth(x / size - cellX), Smooth(y / size - cellY));
+        var near = Chance(cellX, cellY, purpose) * (1 - u) + Chance(cellX + 1, cellY, purpose) * u;
+        var far = Chance(cellX, cellY + 1, purpose) * (1 - u) + Chance(cellX + 1, cellY + 1, purpose) * u;
+        return near * (1 - v) + far * v;
+
+        static float Smooth(float t) => t * t * (3 - 2 * t);
+    }
+
+    /// <summary>From 0 to 1, always the same for a cell and a purpose.</summary>
+    static float Chance(int x, int y, int purpose)
+    {
+        var hash = (uint)(x * 73856093 ^ y * 19349663 ^ purpose * 83492791);
+        hash = (hash ^ hash >> 15) * 0x2c1b3c6d;
+        hash = (hash ^ hash >> 12) * 0x297a2d39;
+        return (hash ^ hash >> 15) / (float)uint.MaxValue;
+    }
+}
