@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>Offers to finish an object's countdown at once.</summary>
-public class HasteBubble : Behaviour, IViewComponent;
+public class HasteBubble : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

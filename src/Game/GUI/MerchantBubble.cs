@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>Tells that Tia has arrived.</summary>
-public class MerchantBubble : Behaviour, IViewComponent;
+public class MerchantBubble : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

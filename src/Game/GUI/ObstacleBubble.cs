@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>The button that removes an obstacle, with its price.</summary>
-public class ObstacleBubble : Behaviour, IViewComponent;
+public class ObstacleBubble : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>Tells name and kind of a pet.</summary>
-public class PetNormalBubble : Behaviour, IViewComponent;
+public class PetNormalBubble : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

@@ -4,4 +4,11 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>The button that restores an object, with its price.</summary>
-public class RestoreBubble : Behaviour, IViewComponent;
+public class RestoreBubble : Behaviour, IViewComponent
+{
+    public void Init(Entity entity) { }
+
+    public void UpdatePosition() { }
+
+    public void Hide() => Object.Active = false;
+}

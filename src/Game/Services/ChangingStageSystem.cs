@@ -4,4 +4,8 @@ namespace VazuZududuv;
 public static class ChangingStageSystem
 {
     public enum EventType { Remove, Upgrade }
+
+    public static void Update() { }
+
+    public static void OnWorldLoaded() { }
 }

@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>The eagle that carries an obstacle away.</summary>
-public class EagleView : Behaviour, IViewComponent;
+public class EagleView : Behaviour, IViewComponent
+{
+    public bool IsFlyComplete => false;
+
+    public void Reset() { }
+}

@@ -4,4 +4,17 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>A running quest at the edge of the screen.</summary>
-public class QuestPanelItem : Behaviour, IViewComponent;
+public class QuestPanelItem : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Close();
+
+    public void Close() => Object.Active = false;
+
+    public void DropProfit() { }
+
+    public void ShowTooltip() { }
+
+    public void ShowGoalIfNeeded() { }
+}

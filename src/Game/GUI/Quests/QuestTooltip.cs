@@ -4,4 +4,7 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>A quest's goals, beside its item.</summary>
-public class QuestTooltip : Behaviour, IViewComponent;
+public class QuestTooltip : Behaviour, IViewComponent
+{
+    public void Hide() => Object.Active = false;
+}

@@ -4,4 +4,7 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>The mill's sails.</summary>
-public class MillVint : Behaviour, IViewComponent;
+public class MillVint : Behaviour, IViewComponent
+{
+    public void Refresh(Entity entity) { }
+}

@@ -1,4 +1,11 @@
+using Engine;
+using Flow;
 namespace VazuZududuv;
 
 /// <summary>The ship merchant's ship.</summary>
-public class MerchantShip : PrefabView;
+public class MerchantShip : PrefabView
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>The panel over an animal or a pet.</summary>
-public class AnimalGui : Behaviour, IViewComponent;
+public class AnimalGui : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

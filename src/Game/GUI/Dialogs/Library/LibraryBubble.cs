@@ -4,4 +4,9 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>Tells that the library has new entries.</summary>
-public class LibraryBubble : Behaviour, IViewComponent;
+public class LibraryBubble : Behaviour, IViewComponent
+{
+    public void Show(Entity entity) { }
+
+    public void Hide() => Object.Active = false;
+}

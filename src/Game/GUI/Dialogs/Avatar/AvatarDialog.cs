@@ -1,0 +1,8 @@
+namespace VazuZududuv;
+
+/// <summary>Chooses the player's picture.</summary>
+public class AvatarDialog : WindowBehaviour
+{
+    /// <summary>Counts pictures that the player hasn't seen.</summary>
+    public static void RefreshAvatarNew() { }
+}

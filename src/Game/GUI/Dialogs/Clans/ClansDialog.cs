@@ -1,0 +1,4 @@
+namespace VazuZududuv;
+
+/// <summary>The clans. Nobody can be met without a server.</summary>
+public class ClansDialog : WindowBehaviour;

@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>What the player may read about the islands. There is nothing to read yet.</summary>
+public class LibraryDialog : WindowBehaviour
+{
+    public static bool HasNewItems(HashSet<Guid> openItems) => false;
+}

@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Says that there is too little energy.</summary>
+public class BuyManaDialog : WindowBehaviour
+{
+    public void Open() => Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+}

@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Tells how much cheaper energy is, and for how long.</summary>
+public class EnergyBoostDialog : WindowBehaviour
+{
+    public void Open() => Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.Low);
+}

@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Says that there is too little hard currency.</summary>
+public class NeedHardDialog : WindowBehaviour
+{
+    public void Open() => Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+}

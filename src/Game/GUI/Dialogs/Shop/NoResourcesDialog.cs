@@ -1,0 +1,18 @@
+namespace VazuZududuv;
+
+/// <summary>Says what is missing. It can't be bought yet, so closing it is the only way on.</summary>
+public class NoResourcesDialog : WindowBehaviour
+{
+    Action? _onFailed;
+
+    public void Open(string category, Guid resource, int count, Action? onSuccess, Action? onFailed) =>
+        Open(category, new Dictionary<Guid, int> { [resource] = count }, onSuccess, onFailed);
+
+    public void Open(string category, IReadOnlyDictionary<Guid, int> resources, Action? onSuccess, Action? onFailed)
+    {
+        _onFailed = onFailed;
+        Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+    }
+
+    protected override void OnClosing() => _onFailed?.Invoke();
+}

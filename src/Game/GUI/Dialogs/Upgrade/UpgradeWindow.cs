@@ -1,0 +1,4 @@
+namespace VazuZududuv;
+
+/// <summary>Builds and upgrades. Nothing can be built yet.</summary>
+public class UpgradeWindow : WindowBehaviour;

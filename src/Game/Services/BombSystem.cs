@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Sets off bombs.</summary>
+public static class BombSystem
+{
+    public static void Update() { }
+}

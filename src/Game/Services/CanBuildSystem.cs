@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Marks buildings whose next stage can be built.</summary>
+public static class CanBuildSystem
+{
+    public static void Update() { }
+}

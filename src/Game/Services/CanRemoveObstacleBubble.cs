@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Offers to remove the obstacle that was touched. Obstacles can't be removed yet.</summary>
+public static class CanRemoveObstacleBubble
+{
+    public static void Update() { }
+}

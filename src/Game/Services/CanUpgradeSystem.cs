@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Marks buildings that can be upgraded.</summary>
+public static class CanUpgradeSystem
+{
+    public static void Update() { }
+}

@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Lets resources appear on the field.</summary>
+public static class GenerateResourceSystem
+{
+    public static void Update() { }
+}

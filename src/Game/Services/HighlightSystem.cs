@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Lights up objects that the player should see.</summary>
+public static class HighlightSystem
+{
+    public static void Update() { }
+}

@@ -1,0 +1,19 @@
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Reacts to the object that the player touched.</summary>
+public static class SelectSystem
+{
+    public static void Update() { }
+
+    public static void SelectEntity(Entity entity)
+    {
+        if (Game.CurrentWorld is { } world)
+            world.Group<Select>().ForeachDeprecated(static other => other.Remove<Select>());
+        entity.Add(new Select());
+    }
+
+    /// <summary>Looks again whether the object that the player wants to reach can be reached.</summary>
+    public static void CheckPathEntity() { }
+}

@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+/// <summary>Draws the way to a hint's object.</summary>
+public static class WaypointSystem
+{
+    public static void Update() { }
+}
