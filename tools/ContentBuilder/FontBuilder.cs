@@ -15,11 +15,11 @@ sealed class FontBuilder(string source, string target, Report report)
     const int PageWidth = 2048;
 
     // Part of the hash: raise it when the same fonts would be written differently.
-    const string Version = "1";
+    const string Version = "2";
 
     /// <summary>Latin with its extensions, Greek, Cyrillic, Vietnamese, punctuation, currencies, signs.</summary>
     static readonly (int First, int Last)[] _ranges =
-        [(0x20, 0x7e), (0xa0, 0x24f), (0x370, 0x3ff), (0x400, 0x52f), (0x1e00, 0x1eff), (0x2010, 0x205f), (0x20a0, 0x20cf), (0x2100, 0x214f), (0x2200, 0x22ff)];
+        [(0x20, 0x7e), (0xa0, 0x24f), (0x370, 0x3ff), (0x400, 0x52f), (0x1e00, 0x1eff), (0x2010, 0x205f), (0x20a0, 0x20cf), (0x2100, 0x214f), (0x2200, 0x22ff), (0xfffd, 0xfffd)];
 
     sealed class Letter
     {

@@ -43,6 +43,7 @@ public static class Assets
     {
         Close();
         Atlas.OpenAll();
+        Texts.Open();
         foreach (var (folder, extension, keyExtension, _) in _kinds)
         {
             var root = ContentFolder.PathOf(folder);

@@ -6,8 +6,12 @@ namespace Engine;
 public static class ContentFolder
 {
     static string? _path;
+    static string? _ownPath;
 
-    public static string Path => _path ??= Find();
+    public static string Path => _path ?? OwnPath;
+
+    /// <summary>The program's own content, also while another is in use.</summary>
+    internal static string OwnPath => _ownPath ??= Find();
 
     /// <summary>Looks for the content elsewhere; null goes back to the usual places.</summary>
     public static void Use(string? path) => _path = path;

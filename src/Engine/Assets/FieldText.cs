@@ -20,6 +20,7 @@ public static class FieldText
         [typeof(Color)] = text => Color.TryParse(text, out var color) ? color : null,
         [typeof(Guid)] = text => Guid.TryParse(text, out var guid) ? guid : null,
         [typeof(Sprite)] = Sprites.Find,
+        [typeof(Font)] = Font.Find,
         [typeof(SceneObject)] = key => Assets.Load<SceneObject>(key + ".prefab"),
     };
 

@@ -9,7 +9,15 @@ public static class Sprites
 
     public static Sprite? Find(string key) => _sprites.GetValueOrDefault(key);
 
-    public static void Add(Sprite sprite) => _sprites[sprite.Name] = sprite;
+    public static void Add(Sprite sprite)
+    {
+        _sprites[sprite.Name] = sprite;
+        Emoji.Forget();
+    }
 
-    public static void Clear() => _sprites.Clear();
+    public static void Clear()
+    {
+        _sprites.Clear();
+        Emoji.Forget();
+    }
 }

@@ -82,8 +82,10 @@ public class Texture : Living
     unsafe void Upload(byte[] pixels)
     {
         _pixels = null;
-        var levels = pixels.Length > Width * Height * 4 ? BitOperations.Log2((uint)Math.Max(Width, Height)) + 1 : 1;
-        var format = pixels.Length == Width * Height ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
+        // All smaller versions together are a third of the whole.
+        var isGrey = pixels.Length < Width * Height * 4;
+        var levels = pixels.Length > Width * Height * (isGrey ? 1 : 4) ? BitOperations.Log2((uint)Math.Max(Width, Height)) + 1 : 1;
+        var format = isGrey ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
         fixed (byte* data = pixels)
         {
             if (_id != 0)

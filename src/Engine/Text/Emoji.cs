@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// Pictures that stand for sequences of characters. Their sprites lie in the atlas "emoji" and are named by the code
+/// points in hexadecimal, joined by "-", such as "emoji/1f469-200d-1f33e".
+/// </summary>
+public static class Emoji
+{
+    const string Atlas = "emoji/";
+
+    /// <summary>Asks for the coloured form of the sign before it; names of sprites may leave it out.</summary>
+    const int AsPicture = 0xfe0f;
+
+    sealed class Node
+    {
+        public readonly Dictionary<int, Node> Next = [];
+        public Sprite? Sprite;
+    }
+
+    static Node? _tree;
+
+    /// <summary>The code points of every known emoji.</summary>
+    public static IEnumerable<int[]> Sequences
+    {
+        get
+        {
+            foreach (var sprite in Sprites.All)
+                if (CodesOf(sprite) is { } codes)
+                    yield return codes;
+        }
+    }
+
+    /// <summary>The longest emoji that the text starts with, and how many characters it takes. Null when there is none.</summary>
+    public static Sprite? Match(ReadOnlySpan<char> text, out int length)
+    {
+        length = 0;
+        Sprite? found = null;
+        var node = _tree ??= BuildTree();
+        for (var at = 0; at < text.Length;)
+        {
+            Rune.DecodeFromUtf16(text[at..], out var rune, out var size);
+            if (node.Next.TryGetValue(rune.Value, out var next))
+                node = next;
+            else if (rune.Value != AsPicture || at == 0)
+                break;
+            at += size;
+            if (node.Sprite != null)
+                (found, length) = (node.Sprite, at);
+        }
+        return found;
+    }
+
+    /// <summary>Other sprites were loaded.</summary>
+    internal static void Forget() => _tree = null;
+
+    static Node BuildTree()
+    {
+        var root = new Node();
+        foreach (var sprite in Sprites.All)
+        {
+            if (CodesOf(sprite) is not { } codes)
+                continue;
+            var node = root;
+            foreach (var code in codes)
+                node = node.Next.TryGetValue(code, out var next) ? next : node.Next[code] = new Node();
+            node.Sprite = sprite;
+        }
+        return root;
+    }
+
+    static int[]? CodesOf(Sprite sprite)
+    {
+        if (!sprite.Name.StartsWith(Atlas, StringComparison.OrdinalIgnoreCase))
+            return null;
+        var words = sprite.Name[Atlas.Length..].Split('-');
+        var codes = new int[words.Length];
+        for (var i = 0; i < codes.Length; i++)
+            if (!int.TryParse(words[i], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out codes[i]))
+                return null;
+        return codes;
+    }
+}
