@@ -72,6 +72,7 @@ public static class Stage
         GuiLayout.Update();
         Audio.Step();
         Run(BeforeDraw);
+        Run(DrawWatch.Step);
         NumberTree();
     }
 

@@ -14,7 +14,7 @@ public sealed class Camera : Behaviour
     public static Camera? Main { get; private set; }
 
     /// <summary>The cameras that are on, in the order in which they draw.</summary>
-    internal static IReadOnlyList<Camera> Running => _running;
+    internal static List<Camera> Running => _running;
 
     [Field] public float Size { get; set; } = 5;
 
@@ -106,13 +106,42 @@ public sealed class Camera : Behaviour
         return new Vector2(place.X * y.Y - place.Y * x.Y, place.Y * x.X - place.X * y.X) / determinant;
     }
 
+    /// <summary>The way from the world to the camera's own space, where it looks along the z axis.</summary>
+    public Matrix4x4 WorldToCamera => Object.WorldToLocalMatrix;
+
+    /// <summary>The way from the camera's space into the picture, which runs from -1 to 1 on every axis.</summary>
+    public Matrix4x4 Projection => Matrix4x4.CreateScale(Stretch.X / (Size * Aspect), Stretch.Y / Size, 1 / Reach);
+
+    /// <summary>How far it sees, which matters only where depths are compared.</summary>
+    const float Reach = 1000;
+
+    /// <summary>Takes over place and settings of another camera, but not where it draws.</summary>
+    public void CopyFrom(Camera other)
+    {
+        (Size, Background, HiddenLayers, Depth, Stretch) = (other.Size, other.Background, other.HiddenLayers, other.Depth, other.Stretch);
+        Object.Position = other.Object.Position;
+        Object.LocalAngles = other.Object.LocalAngles;
+    }
+
+    /// <summary>It would draw something on this object layer with these bounds.</summary>
+    internal bool Shows(int layer, in Rect bounds) => (HiddenLayers >> layer & 1) == 0 && bounds.Overlaps(View);
+
+    /// <summary>Takes a picture now, whether or not the camera is on. Without a window nothing happens.</summary>
+    public void Render()
+    {
+        if (Graphics.IsReady)
+            Draw(DrawingList.Prepare());
+    }
+
     internal void Draw(ReadOnlySpan<Renderer> renderers)
     {
-        if (Target is { } target)
+        var effect = FindEffect();
+        var target = effect == null ? Target : GetSource();
+        if (target != null)
             target.Open();
         else
             Graphics.OpenWindow();
-        if (Background.A > 0 || Target != null)
+        if (Background.A > 0 || target != null)
             Graphics.Clear(Background);
 
         var view = View;
@@ -126,6 +155,40 @@ public sealed class Camera : Behaviour
                 Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
         }
         Painter.End(Row(0), Row(1));
-        Target?.Finish();
+        target?.Finish();
+        effect?.Render(target!, Target);
     }
+
+    // ---- effects
+
+    RenderTexture? _source;
+
+    ICameraEffect? FindEffect()
+    {
+        foreach (var behaviour in Object.Behaviours)
+            if (behaviour is ICameraEffect effect && behaviour.IsRunning)
+                return effect;
+        return null;
+    }
+
+    /// <summary>What the camera draws into while an effect makes the final picture of it.</summary>
+    RenderTexture GetSource()
+    {
+        var (width, height) = Target is { } target ? (target.Width, target.Height) : (Screen.Width, Screen.Height);
+        if (_source != null && (_source.Width != width || _source.Height != height))
+        {
+            _source.Destroy();
+            _source = null;
+        }
+        return _source ??= new RenderTexture(width, height);
+    }
+
+    protected override void OnDestroyed() => _source?.Destroy();
+}
+
+/// <summary>A behaviour beside a <see cref="Camera"/> that works on its finished picture.</summary>
+public interface ICameraEffect
+{
+    /// <summary>Has to fill the destination, which is the window when it is null. See <see cref="Graphics.Copy(Texture, RenderTexture?, Material?, int)"/>.</summary>
+    void Render(RenderTexture source, RenderTexture? destination);
 }

@@ -26,6 +26,15 @@ static class DrawingList
 
     static void RemoveStopped() => _renderers.RemoveAll(static renderer => !(renderer.IsListed = renderer.IsRunning));
 
+    /// <summary>The renderers in their order, each up to date with its look and place.</summary>
+    internal static ReadOnlySpan<Renderer> Prepare()
+    {
+        var renderers = Sort();
+        foreach (var renderer in renderers)
+            renderer.Refresh();
+        return renderers;
+    }
+
     /// <summary>The renderers in their order. Valid until something is enabled or ended.</summary>
     internal static ReadOnlySpan<Renderer> Sort()
     {

@@ -77,10 +77,7 @@ public static class Graphics
     {
         ReleaseTextures();
         Painter.BeginFrame();
-        var renderers = DrawingList.Sort();
-        foreach (var renderer in renderers)
-            renderer.Refresh();
-
+        var renderers = DrawingList.Prepare();
         var cameras = Camera.Running;
         if (cameras.Count == 0)
         {

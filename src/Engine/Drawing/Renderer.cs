@@ -10,6 +10,7 @@ public abstract class Renderer : Behaviour
 {
     Color _color = Color.White;
     Material? _material;
+    bool _ownsMaterial;
 
     internal QuadList Quads { get; } = new();
     internal bool IsChanged { get; private set; } = true;
@@ -35,6 +36,7 @@ public abstract class Renderer : Behaviour
         }
     }
 
+    /// <summary>May be shared with others; what is set in it then shows on all of them.</summary>
     [Field]
     public Material? Material
     {
@@ -44,7 +46,22 @@ public abstract class Renderer : Behaviour
             if (_material == value)
                 return;
             _material = value;
+            _ownsMaterial = false;
             MarkChanged();
+        }
+    }
+
+    /// <summary>The material for this renderer alone: a copy, made when it is first asked for.</summary>
+    public Material OwnMaterial
+    {
+        get
+        {
+            if (!_ownsMaterial)
+            {
+                Material = new Material(_material ?? Material.Plain);
+                _ownsMaterial = true;
+            }
+            return _material!;
         }
     }
 
@@ -68,6 +85,9 @@ public abstract class Renderer : Behaviour
     /// <summary>Fills the list with the look in the object's own space.</summary>
     protected abstract void Describe(QuadList quads);
 
+    /// <summary>Something that it draws changed without a call of <see cref="MarkChanged"/>.</summary>
+    internal virtual bool IsOutdated => false;
+
     internal void Enlist()
     {
         if (IsListed)
@@ -79,6 +99,8 @@ public abstract class Renderer : Behaviour
     /// <summary>Brings <see cref="Quads"/> up to date with look, place and inherited alpha.</summary>
     internal void Refresh()
     {
+        if (IsOutdated)
+            MarkChanged();
         var matrix = Object.LocalToWorld;
         var alpha = InheritedAlpha;
         var clip = Clip;
