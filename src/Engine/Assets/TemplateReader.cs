@@ -49,21 +49,24 @@ sealed class TemplateReader
                 Report(element, $"There is no behaviour or piece \"{type}\".");
         }
 
+        // Styles come first, children included, so that an element's own attributes can change what they brought.
         var styles = Styles.Of(element, _file);
+        foreach (var style in styles)
+            foreach (var child in style.Elements())
+                ReadChild(child, target);
+
         var attributes = new Dictionary<string, XAttribute>();
         foreach (var source in styles.Append(element))
             foreach (var attribute in source.Attributes())
                 if (attribute.Name.LocalName != "style" && (source == element || attribute.Name.LocalName != "name"))
                     attributes[attribute.Name.LocalName] = attribute;
-
         foreach (var (name, attribute) in attributes)
-            if (!Placement.Contains(name))
-                FillField(target, attribute);
+            if (!Placement.Contains(name) && !TryFillTree(target, attribute, name))
+                Report(attribute, $"<{element.Name}> has no field \"{name}\".");
         Place(target, attributes);
 
-        foreach (var source in styles.Append(element))
-            foreach (var child in source.Elements())
-                ReadChild(child, target);
+        foreach (var child in element.Elements())
+            ReadChild(child, target);
 
         if (element.Attribute("name") is { } ownName)
         {
@@ -91,28 +94,45 @@ sealed class TemplateReader
         foreach (var attribute in element.Attributes())
             if (attribute.Name.LocalName == "name")
                 PutIntoField(parent, attribute.Value);
-            else if (!TryFill(behaviour, attribute))
+            else if (!TryFill(behaviour, attribute, attribute.Name.LocalName))
                 Report(attribute, $"{type.Name} has no field \"{attribute.Name}\".");
     }
 
     // ---- fields
 
-    void FillField(SceneObject target, XAttribute attribute)
+    /// <summary>
+    /// Fills the field on the object itself, else on the first part that its style or piece brought along.
+    /// "icon.sprite" means the part called "icon".
+    /// </summary>
+    bool TryFillTree(SceneObject target, XAttribute attribute, string name)
     {
+        var dot = name.IndexOf('.');
+        if (dot > 0 && target.Name != name[..dot])
+        {
+            foreach (var child in target.Children)
+                if (TryFillTree(child, attribute, name))
+                    return true;
+            return false;
+        }
+
+        name = name[(dot + 1)..];
         foreach (var behaviour in target.Behaviours)
-            if (TryFill(behaviour, attribute))
-                return;
-        Report(attribute, $"<{attribute.Parent!.Name}> has no field \"{attribute.Name}\".");
+            if (TryFill(behaviour, attribute, name))
+                return true;
+        foreach (var child in target.Children)
+            if (TryFillTree(child, attribute, name))
+                return true;
+        return false;
     }
 
-    bool TryFill(Behaviour behaviour, XAttribute attribute)
+    bool TryFill(Behaviour behaviour, XAttribute attribute, string name)
     {
-        if (attribute.Name.LocalName == "enabled")
+        if (name == "enabled")
         {
             behaviour.Enabled = attribute.Value != "false";
             return true;
         }
-        if (FieldSlot.Find(behaviour.GetType(), attribute.Name.LocalName) is not { } slot)
+        if (FieldSlot.Find(behaviour.GetType(), name) is not { } slot)
             return false;
 
         object? value;

@@ -35,13 +35,13 @@ public sealed class TemplateTests : StageTest
             ("styles/signs.xml", """
                 <Styles>
                   <Style name="sign" size="200 50" words="plain" />
-                  <Style name="loud" style="sign" words="LOUD"><Object name="paint" /></Style>
+                  <Style name="loud" style="sign" words="LOUD"><Sign name="paint" words="red" /></Style>
                 </Styles>
                 """),
             ("templates/Pieces/Corner.xml", """<Group anchor="top-right" size="64 64"><Sign name="_inner" words="x" /></Group>"""),
             ("templates/Dialogs/Board.xml", """
                 <NoticeBoard size="900 560" call="Choose(7)">
-                  <Sign name="_caption" style="loud" anchor="top" position="0 -20" />
+                  <Sign name="_caption" style="loud" anchor="top" position="0 -20" paint.words="blue" />
                   <Group name="_frame" anchor="stretch" margin="10 20 30 40">
                     <Sign name="_notes" style="sign" />
                     <Sign name="_notes" words="second" active="false" />
@@ -54,7 +54,7 @@ public sealed class TemplateTests : StageTest
 
         Assert.Empty(Errors);
         Assert.Equal("LOUD", board.Caption!.Words);
-        Assert.NotNull(board.Caption.Object.FindChild("paint"));
+        Assert.Equal("blue", board.Caption.Object.FindChild("paint")!.Get<Sign>()!.Words);
         Assert.Equal(new Vector2(200, 50), board.Caption.Object.Gui!.Size);
         Assert.Equal(260, board.Caption.Object.Gui.WorldRect.Top);
         Assert.Equal(["plain", "second"], board.Notes.Select(note => note.Words));
