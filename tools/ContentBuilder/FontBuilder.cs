@@ -15,7 +15,7 @@ sealed class FontBuilder(string source, string target, Report report)
     const int PageWidth = 2048;
 
     // Part of the hash: raise it when the same fonts would be written differently.
-    const string Version = "2";
+    const string Version = "3";
 
     /// <summary>Latin with its extensions, Greek, Cyrillic, Vietnamese, punctuation, currencies, signs.</summary>
     static readonly (int First, int Last)[] _ranges =
@@ -27,7 +27,7 @@ sealed class FontBuilder(string source, string target, Report report)
         public byte[] Picture = [];
     }
 
-    sealed record Typeface(string Name, float Ascent, float Descent, float CapHeight, List<Letter> Letters, List<(uint Pair, short Correction)> Kerning);
+    sealed record Typeface(string Name, float Ascent, float Descent, List<Letter> Letters, List<(uint Pair, short Correction)> Kerning);
 
     public void Build()
     {
@@ -67,7 +67,7 @@ sealed class FontBuilder(string source, string target, Report report)
             .AsParallel().AsOrdered().Select(letter => Draw(letter.Code, letter.Width, letter.Outline, em)).ToList();
 
         var name = Path.GetFileNameWithoutExtension(path).Split('-')[^1].ToLowerInvariant();
-        return new Typeface(name, -font.Metrics.Ascent / em, font.Metrics.Descent / em, font.Metrics.CapHeight / em, letters, Kerning.Of(path, codes));
+        return new Typeface(name, -font.Metrics.Ascent / em, font.Metrics.Descent / em, letters, Kerning.Of(path, codes));
     }
 
     static Letter Draw(int code, float advance, SKPath? outline, float em)
@@ -102,8 +102,8 @@ sealed class FontBuilder(string source, string target, Report report)
     }
 
     /// <summary>
-    /// The page with its size and the number of fonts. For each font: name, ascent, descent and height of capitals in em,
-    /// the letters by their codes, and the pairs with their corrections.
+    /// The page with its size and the number of fonts. For each font: name, ascent and descent in em, the letters
+    /// by their codes, and the pairs with their corrections.
     /// </summary>
     static void Write(Stream stream, string pageName, Page page, List<Typeface> typefaces)
     {
@@ -117,7 +117,6 @@ sealed class FontBuilder(string source, string target, Report report)
             writer.Write(typeface.Name);
             writer.Write(typeface.Ascent);
             writer.Write(typeface.Descent);
-            writer.Write(typeface.CapHeight);
             WriteAll(writer, typeface.Letters.Select(letter => letter.Glyph));
             WriteAll(writer, typeface.Kerning.Select(pair => pair.Pair));
             WriteAll(writer, typeface.Kerning.Select(pair => pair.Correction));

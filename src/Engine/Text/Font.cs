@@ -24,7 +24,6 @@ public sealed class Font : Living
         Name = reader.ReadString();
         Ascent = reader.ReadSingle();
         Descent = reader.ReadSingle();
-        CapHeight = reader.ReadSingle();
         _glyphs = ReadAll<FontGlyph>(reader);
         _pairs = ReadAll<uint>(reader);
         _corrections = ReadAll<short>(reader);
@@ -42,10 +41,9 @@ public sealed class Font : Living
 
     public string Name { get; }
 
-    /// <summary>Measures in em: above and below the base line, and the height of capitals.</summary>
+    /// <summary>How far a line reaches above and below its base line, in em.</summary>
     public float Ascent { get; }
     public float Descent { get; }
-    public float CapHeight { get; }
 
     /// <summary>Asked, in this order, for letters that the font lacks.</summary>
     public List<Font> Fallbacks { get; } = [];

@@ -87,6 +87,12 @@ public sealed class Label : GuiGraphic, INaturalSize
         MarkMeasured();
     }
 
+    /// <summary>Where a caret before this character stands, in the object's own space. For texts of one line.</summary>
+    public float CaretAt(int index) => _layout.CaretAt(index, Gui.Rect, Alignment, Arrange());
+
+    /// <summary>The character that a caret is before when it is put here: the other way round.</summary>
+    public int IndexAt(float x) => _layout.IndexAt(x, Gui.Rect, Alignment, Arrange()) is >= 0 and var index ? index : _length;
+
     /// <summary>Looks its key up again.</summary>
     internal void Translate()
     {
@@ -101,16 +107,23 @@ public sealed class Label : GuiGraphic, INaturalSize
     {
         if (_length == 0)
             return;
-        Read();
-        var room = Gui.Rect;
-        var size = MinFontSize > 0 ? _layout.Fit(room.Size, MinFontSize, FontSize, WordWrap) : FontSize;
-        if (MinFontSize <= 0)
-            _layout.Break(WordWrap ? room.Width / size : float.PositiveInfinity);
+        var size = Arrange();
 
         // A material for text may bring its own outline.
         var outline = Material?.Has("_OutlineColor") == true ? Material.GetColor("_OutlineColor") : Outline;
         var look = new TextLook(DrawnColor, outline, OutlineWidth, OutlineDrop);
-        _layout.Write(quads, Material ?? _letters.Value, room, Alignment, size, look);
+        _layout.Write(quads, Material ?? _letters.Value, Gui.Rect, Alignment, size, look);
+    }
+
+    /// <summary>Breaks the text for its rectangle and gives the font size that fits there.</summary>
+    float Arrange()
+    {
+        Read();
+        var room = Gui.Rect.Size;
+        if (MinFontSize > 0)
+            return _layout.Fit(room, MinFontSize, FontSize, WordWrap);
+        _layout.Break(WordWrap ? room.X / FontSize : float.PositiveInfinity);
+        return FontSize;
     }
 
     Vector2 Measure(float width)

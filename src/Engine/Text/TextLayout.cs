@@ -17,6 +17,10 @@ sealed class TextLayout
     {
         public int Code;
         public float Advance;
+
+        /// <summary>Where it begins in the text, in characters.</summary>
+        public int Start;
+
         public Sprite? Sprite;
 
         /// <summary>The number of the colour that a tag gave it; 0 is the text's own.</summary>
@@ -50,7 +54,7 @@ sealed class TextLayout
         Span<int> openColors = stackalloc int[MostColors];
         var depth = 0;
 
-        while (!text.IsEmpty)
+        for (var start = 0; !text.IsEmpty;)
         {
             if (hasTags && text[0] == '<' && RichText.TryReadTag(text, out var color, out var length))
             {
@@ -61,14 +65,15 @@ sealed class TextLayout
             }
             else if (Emoji.Match(text, out length) is { } sprite)
             {
-                _pieces.Add(new Piece { Sprite = sprite, Advance = SpriteHeight * sprite.Size.X / sprite.Size.Y });
+                _pieces.Add(new Piece { Start = start, Sprite = sprite, Advance = SpriteHeight * sprite.Size.X / sprite.Size.Y });
             }
             else
             {
                 Rune.DecodeFromUtf16(text, out var rune, out length);
-                AddLetter(rune, openColors[depth]);
+                AddLetter(rune, start, openColors[depth]);
             }
             text = text[length..];
+            start += length;
         }
     }
 
@@ -81,7 +86,7 @@ sealed class TextLayout
         return _colors.Count - 1;
     }
 
-    void AddLetter(Rune rune, int color)
+    void AddLetter(Rune rune, int start, int color)
     {
         // Signs that only steer others, such as joiners, have no picture.
         if (rune.Value != '\n' && Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark && !_font.Has(rune.Value))
@@ -92,7 +97,7 @@ sealed class TextLayout
             ref var last = ref CollectionsMarshal.AsSpan(_pieces)[^1];
             last.Advance += _font.GetKerning(last.Code, rune.Value);
         }
-        _pieces.Add(new Piece { Code = rune.Value, Advance = advance, Color = color });
+        _pieces.Add(new Piece { Code = rune.Value, Advance = advance, Start = start, Color = color });
     }
 
     /// <summary>
@@ -180,6 +185,29 @@ sealed class TextLayout
             Break(wraps ? room.X / size * tolerance : float.PositiveInfinity);
             return !BreaksWords && Width * size <= room.X * tolerance && Height * size <= room.Y * tolerance;
         }
+    }
+
+    /// <summary>Where the first line has the left edge of a character; beyond the last one, its end.</summary>
+    public float CaretAt(int index, Rect room, TextAlignment alignment, float size)
+    {
+        var x = StartOf(_lines[0], room, alignment, size);
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(_pieces)[.._lines[0].End])
+            if (piece.Start < index)
+                x += piece.Advance * size;
+        return x;
+    }
+
+    /// <summary>The character of the first line whose left edge is nearest; -1 for the end of the line.</summary>
+    public int IndexAt(float x, Rect room, TextAlignment alignment, float size)
+    {
+        var edge = StartOf(_lines[0], room, alignment, size);
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(_pieces)[.._lines[0].End])
+        {
+            if (x < edge + piece.Advance * size / 2)
+                return piece.Start;
+            edge += piece.Advance * size;
+        }
+        return -1;
     }
 
     /// <summary>Draws the lines as they were last broken.</summary>

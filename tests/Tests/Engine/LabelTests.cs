@@ -91,6 +91,42 @@ public class LabelTests : StageTest
     }
 
     [Fact]
+    public void A_template_describes_a_label_which_is_then_as_large_as_its_text()
+    {
+        GiveContent(
+            ("texts/en.txt", "common/yes = Yes\n"),
+            ("templates/Yes.xml", """<Label key="common/yes" font="bold" fontSize="42" alignment="TopLeft" outline="#4a2414" />"""));
+        var label = SceneObject.Copy(Assets.Load<SceneObject>("Yes.prefab")!).Get<Label>()!;
+
+        Assert.Empty(Errors);
+        Assert.Equal(("Yes", "bold", 42, TextAlignment.TopLeft), (label.Text, label.Font!.Name, label.FontSize, label.Alignment));
+        Assert.Equal(label.NaturalSize, label.Gui.Size);
+
+        // Text materials may bring an outline of their own.
+        label.Material = new Material("Custom/Text");
+        label.Material.Set("_OutlineColor", new Color(1, 0, 0));
+        Assert.Equal("#ff0000ff", Colors(label)[0]);
+    }
+
+    [Fact]
+    public void A_caret_finds_its_place_between_the_letters()
+    {
+        var label = Create("", 20);
+        label.Gui.SetSize(new Vector2(400, 40));
+        label.Alignment = TextAlignment.Left;
+        Assert.Equal((-200, 0), (label.CaretAt(0), label.IndexAt(50)));
+
+        label.Text = "Wi🚀g";
+        foreach (var index in (int[])[0, 1, 2, 4, 5])
+        {
+            Assert.Equal(index, label.IndexAt(label.CaretAt(index)));
+            Assert.Equal(index, label.IndexAt(label.CaretAt(index) + 1));
+        }
+        Assert.Equal(-200 + label.NaturalSize.X, label.CaretAt(5), 2);
+        Assert.Equal((0, 5), (label.IndexAt(-999), label.IndexAt(999)));
+    }
+
+    [Fact]
     public void Known_emoji_are_pictures_the_longest_first_and_unknown_signs_are_marked()
     {
         var texture = new Texture(8, 8);
