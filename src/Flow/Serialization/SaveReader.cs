@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using System.Text.Json;
 
 namespace Flow;
@@ -6,12 +7,8 @@ namespace Flow;
 /// <summary>Adds the entities of a save to a world. What it can't read it reports, and goes on with the rest.</summary>
 sealed class SaveReader(World world, bool newGuids)
 {
-    /// <summary>Members that are no components: the entity's identity, and its name in older saves.</summary>
+    /// <summary>The member that holds an entity's identity.</summary>
     public const string Identity = "Entity";
-    const string OldIdentity = "Instance";
-
-    /// <summary>The older name of <see cref="Settings"/>.</summary>
-    const string OldSettings = "SettingsInstance";
 
     readonly World.Serializer serializer = new();
     readonly Dictionary<Guid, Guid> renamed = [];
@@ -69,37 +66,56 @@ sealed class SaveReader(World world, bool newGuids)
 
         serializer.BeginReading(json);
         foreach (var member in json.EnumerateObject())
-            if (!member.NameEquals(Identity) && !member.NameEquals(OldIdentity))
-                ReadMember(collection, entity, member);
+            ReadMember(collection, entity, member);
         if (newGuids && entity.Has<Parent>())
             children.Add(entity);
     }
 
     void ReadMember(string collection, Entity entity, JsonProperty member)
     {
-        var name = member.NameEquals(OldSettings) ? nameof(Settings) : member.Name;
-        if (!ComponentTable.Current.TryGetSaved(name, out var type))
+        if (FindType(member) is not { } type)
         {
-            Engine.Log.Error($"Can't find component type in SerializableComponentTypesByName for collection: {collection}, member: {name}");
-            world.Remains.Add(entity, Text(member));
+            if (member.NameEquals("Entity"u8) || member.NameEquals("Instance"u8))
+                return;
+            Engine.Log.Error(
+                $"Can't find component type in SerializableComponentTypesByName for collection: {collection}, member: {member.Name}");
+            world.Remains.Add(entity, Copy(member));
             return;
         }
         try
         {
-            serializer.Read(type.SerializationInfo!, member.Value, entity);
+            serializer.Read(type, member.Value, entity);
         }
         catch (Exception exception)
         {
-            Miss($"{name} of an entity of collection {collection} can't be read: {exception}");
+            Miss($"{type.Name} of an entity of collection {collection} can't be read: {exception}");
         }
     }
 
+    static SerializableComponentTypeInfo? FindType(JsonProperty member)
+    {
+        const int longest = 64;
+        var name = JsonMarshal.GetRawUtf8PropertyName(member);
+        if (name.Length > longest)
+            return null;
+        if (name.SequenceEqual("SettingsInstance"u8))
+            name = "Settings"u8;
+        Span<char> text = stackalloc char[longest];
+        var length = Encoding.UTF8.GetChars(name, text);
+        return ComponentTable.Current.TryGetSaved(text[..length], out var type) ? type.SerializationInfo : null;
+    }
+
+    /// <summary>The empty one lets the world choose.</summary>
     Guid ChooseIdentity(JsonElement json)
     {
-        var id = ReadIdentity(json, Identity);
+        if (json.ValueKind != JsonValueKind.Object)
+            return Guid.Empty;
+        var id = ReadIdentity(json, "Entity"u8);
         if (id == Guid.Empty)
-            id = ReadIdentity(json, OldIdentity);
-        if (newGuids && id != Guid.Empty)
+            id = ReadIdentity(json, "Instance"u8);
+        if (id == Guid.Empty)
+            return id;
+        if (newGuids)
             return renamed[id] = Guid.NewGuid();
         if (!world.TryGet(id, out _))
             return id;
@@ -107,8 +123,8 @@ sealed class SaveReader(World world, bool newGuids)
         return Guid.Empty;
     }
 
-    static Guid ReadIdentity(JsonElement json, string name) =>
-        json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var id) ? World.Serializer.ReadGuid(id) : default;
+    static Guid ReadIdentity(JsonElement json, ReadOnlySpan<byte> name) =>
+        json.TryGetProperty(name, out var id) ? World.Serializer.ReadGuid(id) : Guid.Empty;
 
     /// <summary>Leads children to the new identities of their parents, which may stand behind them in the save.</summary>
     void RenameParents()
@@ -124,13 +140,13 @@ sealed class SaveReader(World world, bool newGuids)
             if (!collections.Contains(collection.Name))
             {
                 Engine.Log.Warning($"Collection {collection.Name} of a save is not known; the next save carries it on");
-                world.Remains.Add(collection.Name, Text(collection.Value));
+                world.Remains.Add(collection.Name, Copy(collection.Value));
             }
     }
 
-    static byte[] Text(JsonElement json) => JsonMarshal.GetRawUtf8Value(json).ToArray();
+    static byte[] Copy(JsonElement json) => JsonMarshal.GetRawUtf8Value(json).ToArray();
 
-    static byte[] Text(JsonProperty member)
+    static byte[] Copy(JsonProperty member)
     {
         var text = new JsonText();
         text.Name(member.Name);

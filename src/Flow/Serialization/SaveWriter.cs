@@ -70,7 +70,7 @@ sealed class SaveWriter
     {
         if (!chunk.Has(World.ComponentType<Parent>.Index))
             return;
-        foreach (var parent in Values<Parent>(chunk).AsSpan(0, chunk.Count))
+        foreach (var parent in chunk.Values<Parent>().AsSpan(0, chunk.Count))
             if (world.TryGet(parent.Value, out var entity))
                 parents[entity] = parent.Value;
     }
@@ -82,7 +82,7 @@ sealed class SaveWriter
             if (column.Info.SerializationInfo != null)
                 savedColumns.Add(column);
 
-        var names = Values<Serializable>(chunk);
+        var names = chunk.Values<Serializable>();
         string? lastName = null;
         for (var row = 0; row < chunk.Count; row++)
         {
@@ -103,14 +103,6 @@ sealed class SaveWriter
                 text.Raw(member);
             text.Close('}');
         }
-    }
-
-    static T[] Values<T>(Chunk chunk) where T : IComponent
-    {
-        foreach (var column in chunk.Columns)
-            if (column is Column<T> typed)
-                return typed.Values;
-        return [];
     }
 
     JsonText FindCollection(string name)

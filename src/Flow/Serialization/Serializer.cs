@@ -117,6 +117,30 @@ public partial class World
                 value = time;
         }
 
+        /// <summary>Never null after reading.</summary>
+        public void Serialize([AllowNull] ref List<int> value, string? name = null)
+        {
+            if (!IsReading)
+            {
+                var text = Begin(name);
+                if (value == null)
+                {
+                    text.Null();
+                    return;
+                }
+                text.Open('[');
+                foreach (var number in value)
+                    text.Value(number);
+                text.Close(']');
+                return;
+            }
+            value = [];
+            if (Find(name) is { ValueKind: JsonValueKind.Array } json)
+                foreach (var element in json.EnumerateArray())
+                    if (element.ValueKind == JsonValueKind.Number && element.TryGetInt32(out var number))
+                        value.Add(number);
+        }
+
         /// <summary>A number for an enumeration; else a whole object or list, with its public members by name.</summary>
         public void Serialize<T>(ref T value, string? name = null)
         {
@@ -157,7 +181,7 @@ public partial class World
         }
 
         /// <summary>Writes one value that stands alone: a component without its name, or an element.</summary>
-        internal void WriteValue<T>(ref T value, bool isReadOnly) where T : ISerializable
+        internal void WriteValue<T>(T value, bool isReadOnly) where T : ISerializable
         {
             (_begun, _isReadOnly) = (Begun.Nothing, isReadOnly);
             value.Serialize(this);

@@ -15,7 +15,7 @@ public sealed class ResourceMeta
     [JsonProperty]
     public Guid Guid { get; set; }
 
-    [JsonProperty("Count"), JsonConverter(typeof(IntStorageConverter))]
+    [JsonProperty("Count", Order = 1), JsonConverter(typeof(IntStorageConverter))]
     IIntStorage _countStorage = new BasicIntStorage(0);
 
     /// <summary>What every reader of <see cref="Count"/> gets instead of the stored amount.</summary>

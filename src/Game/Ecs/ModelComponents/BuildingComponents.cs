@@ -71,7 +71,7 @@ public struct UpgradeCompletedGoal(List<int> indexes) : IComponent, ISerializabl
 {
     public List<int> Indexes = indexes;
 
-    public void Serialize(World.Serializer serializer) => serializer.SerializeOrNew(ref Indexes);
+    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref Indexes);
 }
 
 public struct InConstructor : IComponent

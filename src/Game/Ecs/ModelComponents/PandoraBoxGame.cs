@@ -18,7 +18,7 @@ public struct PandoraBoxGame(
     public void Serialize(World.Serializer serializer)
     {
         serializer.Serialize(ref GameNumber, "game_number");
-        serializer.SerializeOrNew(ref CurrentRewards, "rewards");
+        serializer.Serialize(ref CurrentRewards, "rewards");
         serializer.Serialize(ref IsAvailableFreeGame, "avail_free_game");
         serializer.Serialize(ref IsAvailableGame, "avail_game");
         serializer.Serialize(ref IsFirstGame, "is_first_game");

@@ -22,8 +22,8 @@ public struct PuzzleInfo(List<int> puzzlePieces, List<int> chestCollectedIndexes
 
     public void Serialize(World.Serializer serializer)
     {
-        serializer.SerializeOrNew(ref PuzzlePieces, "puzzlePieces");
-        serializer.SerializeOrNew(ref ChestCollectedIndexes, "chestCollectedIndexes");
+        serializer.Serialize(ref PuzzlePieces, "puzzlePieces");
+        serializer.Serialize(ref ChestCollectedIndexes, "chestCollectedIndexes");
         serializer.Serialize(ref Time, "time");
         serializer.Serialize(ref LastTimeUsed, "lastTimeUsed");
         serializer.Serialize(ref CurrentDayPuzzlePieceCount, "CurrentDayPuzzlePieceCount");
