@@ -24,6 +24,9 @@ public static class Assets
     static readonly Dictionary<string, Loaded> _loaded = new(StringComparer.OrdinalIgnoreCase);
     static readonly List<AssetLoad> _waiting = [];
 
+    /// <summary>Folders of files that the game reads as they are. Their keys begin with the folder and have no ending.</summary>
+    static readonly string[] _textFolders = ["balance", "maps", "passability"];
+
     /// <summary>Which files become assets, and how: folder in the content, file ending, ending of the key, reader.</summary>
     static readonly List<(string Folder, string Extension, string KeyExtension, Func<string, string, object?> Read)> _kinds =
     [
@@ -34,6 +37,8 @@ public static class Assets
     /// <summary>Numbers in keys count by their value: "Tutorials/9" comes before "Tutorials/10".</summary>
     static readonly StringComparer _keyOrder =
         StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering | CompareOptions.IgnoreCase);
+
+    static readonly Dictionary<string, string> _texts = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>All keys of files, in a stable order.</summary>
     public static IEnumerable<string> Keys => _catalogue.Values.Select(entry => entry.Key).Order(_keyOrder);
@@ -55,6 +60,10 @@ public static class Assets
                 _catalogue[key] = new Entry(key, path);
             }
         }
+        foreach (var folder in _textFolders)
+            if (ContentFolder.PathOf(folder) is var root && Directory.Exists(root))
+                foreach (var path in Directory.EnumerateFiles(root))
+                    _texts[folder + "/" + Path.GetFileNameWithoutExtension(path)] = path;
     }
 
     /// <summary>Forgets everything that was loaded.</summary>
@@ -62,9 +71,16 @@ public static class Assets
     {
         _catalogue.Clear();
         _loaded.Clear();
+        _texts.Clear();
         _waiting.Clear();
         Styles.Forget();
     }
+
+    /// <summary>The text of a file such as "Balance/resources" or "Maps/save"; null when there is none.</summary>
+    public static string? ReadText(string key) => PathOfText(key) is { } path ? File.ReadAllText(path) : null;
+
+    /// <summary>Where such a text stands on disk, to name it in reports.</summary>
+    public static string? PathOfText(string key) => _texts.GetValueOrDefault(Normal(key));
 
     public static bool Has(string key) => TryFind(key, out _) || Sprites.Find(key) != null;
 
@@ -113,11 +129,15 @@ public static class Assets
     /// <summary>One load a frame, so that a long list of them never holds up the picture.</summary>
     internal static void Step()
     {
-        if (_waiting.Count == 0)
+        while (_waiting.Count > 0)
+        {
+            var next = _waiting[0];
+            _waiting.RemoveAt(0);
+            if (next.IsDone)
+                continue;
+            next.Finish();
             return;
-        var next = _waiting[0];
-        _waiting.RemoveAt(0);
-        next.Finish();
+        }
     }
 
     internal static void Unload(string key)

@@ -10,6 +10,7 @@ public static class ContentTypes
 {
     static readonly Dictionary<string, Type> _types = [];
     static readonly HashSet<Assembly> _assemblies = [];
+    static readonly Dictionary<Type, Dictionary<string, Type>> _parts = [];
 
     static ContentTypes() => Add(typeof(ContentTypes).Assembly);
 
@@ -17,6 +18,7 @@ public static class ContentTypes
     {
         if (!_assemblies.Add(assembly))
             return;
+        _parts.Clear();
         foreach (var type in assembly.GetTypes())
             if (type is { IsAbstract: false, IsGenericType: false } && (type.IsSubclassOf(typeof(Behaviour)) || type.IsSubclassOf(typeof(DataAsset))) && type.GetConstructor(Type.EmptyTypes) != null)
                 _types[type.Name] = type;
@@ -25,6 +27,16 @@ public static class ContentTypes
     public static Type? FindBehaviour(string name) => Find(name, typeof(Behaviour));
 
     public static Type? FindData(string name) => Find(name, typeof(DataAsset));
+
+    /// <summary>The plain class or struct of that name which fits an interface. What the interface doesn't let in can't be made.</summary>
+    public static Type? FindPart(string name, Type kind)
+    {
+        if (!_parts.TryGetValue(kind, out var parts))
+            _parts[kind] = parts = _assemblies.SelectMany(assembly => assembly.GetTypes())
+                .Where(type => type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
+                .ToDictionary(type => type.Name);
+        return parts.GetValueOrDefault(name);
+    }
 
     static Type? Find(string name, Type kind) => _types.TryGetValue(name, out var type) && type.IsSubclassOf(kind) ? type : null;
 }

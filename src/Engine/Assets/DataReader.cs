@@ -7,7 +7,8 @@ namespace Engine;
 
 /// <summary>
 /// Reads data assets: <c>{ "type": "SoundSettings", "button": "gui/click", ... }</c>. Members fill the marked fields of
-/// that name; what can't be read is reported and keeps its default.
+/// that name; what can't be read is reported and keeps its default. Where a field takes an interface, the value names its
+/// type, alone or with fields: <c>"NotMovable"</c>, <c>{ "ShopTab": "Decor" }</c>, <c>{ "Road": { "level": 2 } }</c>.
 /// </summary>
 public static class DataReader
 {
@@ -61,19 +62,49 @@ public static class DataReader
                 Report(member, file, $"{target.GetType().Name} has no field \"{member.Name}\".");
             else if (member.Value.Type == JTokenType.Null)
                 continue;
-            else if (TryRead(slot.Type, member.Value, file, out var value))
-                Store(slot, target, member, file, value);
             else
-                Report(member, file, $"\"{member.Name}\" can't be read as {slot.Type.Name}.");
+                FillField(slot, target, member.Name, member.Value, file);
         }
     }
 
-    static void Store(FieldSlot slot, object target, JProperty member, string file, object? value)
+    static void FillField(FieldSlot slot, object target, string name, JToken json, string file)
     {
-        foreach (var key in member.Value is JArray array ? array : (IEnumerable<JToken>)[member.Value])
+        if (!TryRead(slot.Type, json, file, out var value))
+        {
+            Report(json, file, $"\"{name}\" can't be read as {slot.Type.Name}.");
+            return;
+        }
+        foreach (var key in json is JArray array ? array : (IEnumerable<JToken>)[json])
             if (key.Type == JTokenType.String)
                 KeyUse.Report(slot, (string)key!, file, ((IJsonLineInfo)key).LineNumber);
         slot.Set(target, value);
+    }
+
+    /// <summary>An object of fields, or the first field's value alone.</summary>
+    static void FillGroup(object group, string name, JToken json, string file)
+    {
+        if (json is JObject fields)
+            Fill(group, fields, file);
+        else if (FieldSlot.Of(group.GetType()) is [var first, ..])
+            FillField(first, group, name, json, file);
+        else
+            Report(json, file, $"{name} takes no value.");
+    }
+
+    static object? ReadPart(Type kind, JToken json, string file)
+    {
+        var (name, content) = json switch
+        {
+            JValue { Value: string text } => (text, null),
+            JObject { Count: 1, First: JProperty member } => (member.Name, member.Value),
+            _ => ("", (JToken?)null),
+        };
+        if (ContentTypes.FindPart(name, kind) is not { } type)
+            return null;
+        var part = Activator.CreateInstance(type)!;
+        if (content != null)
+            FillGroup(part, name, content, file);
+        return part;
     }
 
     static bool TryRead(Type type, JToken json, string file, out object? value)
@@ -83,6 +114,10 @@ public static class DataReader
         if (_readers.TryGetValue(type, out var reader))
         {
             value = reader(json);
+        }
+        else if (type.IsInterface && !type.IsGenericType)
+        {
+            value = ReadPart(type, json, file);
         }
         else if (json is JArray array && (type.IsArray || typeof(IList).IsAssignableFrom(type)))
         {
@@ -105,10 +140,10 @@ public static class DataReader
                 value = list;
             }
         }
-        else if (json is JObject inner && typeof(IFieldGroup).IsAssignableFrom(type))
+        else if (typeof(IFieldGroup).IsAssignableFrom(type))
         {
             value = Activator.CreateInstance(type)!;
-            Fill(value, inner, file);
+            FillGroup(value, type.Name, json, file);
         }
         else if (json is JValue { Value: { } scalar })
         {
@@ -116,7 +151,7 @@ public static class DataReader
             if (value == null && typeof(DataAsset).IsAssignableFrom(type))
                 value = Assets.Load<DataAsset>(scalar + ".asset");
         }
-        return value != null;
+        return type.IsInstanceOfType(value);
     }
 
     static void Report(JToken at, string file, string text) => ContentProblem.Report(file, ((IJsonLineInfo)at).LineNumber, text);

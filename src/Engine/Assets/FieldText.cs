@@ -21,6 +21,7 @@ public static class FieldText
         [typeof(Guid)] = text => Guid.TryParse(text, out var guid) ? guid : null,
         [typeof(Sprite)] = Sprites.Find,
         [typeof(Font)] = Font.Find,
+        [typeof(Material)] = shader => ShaderText.Exists(shader) ? new Material(shader) : null,
         [typeof(SceneObject)] = key => Assets.Load<SceneObject>(key + ".prefab"),
     };
 
@@ -35,6 +36,8 @@ public static class FieldText
             value = parser(text);
         else if (type.IsEnum)
             value = Enum.TryParse(type, text, ignoreCase: true, out var member) ? member : null;
+        else if (type.IsSubclassOf(typeof(AssetReference)))
+            value = Activator.CreateInstance(type, text);
         else if (type.IsSubclassOf(typeof(Behaviour)))
             value = Assets.Load<SceneObject>(text + ".prefab")?.Behaviours.ToArray().FirstOrDefault(type.IsInstanceOfType);
         else if (type.IsArray)

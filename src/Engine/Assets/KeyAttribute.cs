@@ -17,7 +17,15 @@ public sealed record KeyUse(KeyKind Kind, string Key, string File, int Line)
 
     internal static void Report(FieldSlot slot, string key, string file, int line)
     {
-        if (Read != null && key.Length > 0 && slot.Member.GetCustomAttributes(typeof(KeyAttribute), true) is [KeyAttribute attribute])
-            Read(new KeyUse(attribute.Kind, key, file, line));
+        if (Read != null && key.Length > 0 && KindOf(slot) is { } kind)
+            Read(new KeyUse(kind, key, file, line));
     }
+
+    static KeyKind? KindOf(FieldSlot slot) =>
+        slot.Member.GetCustomAttributes(typeof(KeyAttribute), true) is [KeyAttribute attribute]
+            ? attribute.Kind
+            : AssetReference.KindOf(ItemType(slot.Type));
+
+    static Type ItemType(Type type) =>
+        type.IsArray ? type.GetElementType()! : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : type;
 }

@@ -31,6 +31,8 @@ public sealed partial class ShaderText : Living
     /// <summary>The settings it knows, with the values they have until a material sets them.</summary>
     internal Dictionary<string, Setting> Settings { get; } = [];
 
+    internal static bool Exists(string name) => File.Exists(PathOf(name));
+
     internal static ShaderText Find(string name)
     {
         if (_known.TryGetValue(name, out var known))
@@ -45,11 +47,13 @@ public sealed partial class ShaderText : Living
         return program ??= (_text == null ? null : ShaderProgram.Compile(this, _text, pass)) ?? Find("Sprites/Default").GetProgram(0);
     }
 
+    static string PathOf(string name) => Path.Combine(ContentFolder.PathOf("shaders"), name + ".glsl");
+
     static string? Read(string name)
     {
         try
         {
-            return File.ReadAllText(Path.Combine(ContentFolder.PathOf("shaders"), name + ".glsl"));
+            return File.ReadAllText(PathOf(name));
         }
         catch (IOException exception)
         {

@@ -22,7 +22,6 @@ public class SettingsObject : DataAsset
                 world.Manager.AddComponent(entity, type, component);
         }
         entity.Add(new Settings(guid));
-        OnCreate(entity);
         return entity;
     }
 
@@ -36,11 +35,6 @@ public class SettingsObject : DataAsset
 
     /// <summary>Whether the content may list components of that type.</summary>
     public virtual bool IsComponentType(Type type) => true;
-
-    /// <summary>Adds what follows from the design data.</summary>
-    protected virtual void OnCreate(Entity entity)
-    {
-    }
 }
 
 /// <summary>Takes only components that are a <typeparamref name="T"/>.</summary>

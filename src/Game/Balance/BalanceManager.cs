@@ -1,7 +1,242 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using VazuZududuv.Balance;
+
 namespace VazuZududuv;
 
-/// <summary>All design data.</summary>
-public partial class BalanceManager
+/// <summary>
+/// All design data: every number that shapes the game. It is read once and never changed; newer data makes a new manager.
+/// </summary>
+public class BalanceManager
 {
-    public BalanceManager(bool loadBalanceFromAppData, bool loadJson, AbGroupType group, bool withGlobalContainer) { }
+    /// <summary>How records are read: what the game doesn't know and what is null is passed over.</summary>
+    public static readonly JsonSerializerSettings SerializationSettings = new()
+    {
+        NullValueHandling = NullValueHandling.Ignore,
+        MissingMemberHandling = MissingMemberHandling.Ignore,
+        Converters = { new IntStorageConverter(), new OffersConverter(), new ItemsSetConverter() },
+    };
+
+    const string BalanceFolder = "Balance";
+    const string MapFolder = "Maps";
+    const string PassabilityFolder = "Passability";
+    const string Energy = "energy";
+
+    readonly Dictionary<Guid, NamedDescription>? _balanceGlobalContainer;
+    readonly AbGroupType _group;
+
+    /// <param name="loadBalanceFromAppData">Takes copies that the server sent in place of the built-in files.</param>
+    /// <param name="loadJson">Reads the sub-balances, too.</param>
+    /// <param name="withGlobalContainer">Makes records known by their Guid.</param>
+    public BalanceManager(bool loadBalanceFromAppData, bool loadJson, AbGroupType group, bool withGlobalContainer)
+    {
+        LoadBalanceFromAppData = loadBalanceFromAppData;
+        _group = group;
+        _balanceGlobalContainer = withGlobalContainer ? [] : null;
+
+        ResourcesBalance = LoadCategory<ResourceDescription>("Resources");
+        ObstaclesBalance = LoadCategory<ObstacleDescription>("Obstacles");
+        GenerateObjectBalance = LoadCategory<GenerateDescription>("Generations");
+        RestorableObjectsBalance = LoadCategory<RestorableDescription>("Restorables");
+        StatefulObjectsBalance = LoadCategory<StatefulDescription>("Statefuls");
+        BuildingsBalance = LoadCategory<BuildingDescription>("Buildings");
+        DecorBalance = LoadCategory<DecorDescription>("Decor");
+        AnimalBalance = LoadCategory<AnimalDescription>("Animals");
+        IslandsBalance = LoadCategory<IslandDescription>("Islands");
+        MerchantsBalance = LoadCategory<MerchantsDescription>("Merchants");
+        BankBalance = LoadCategory<BankItemDescription>("Bank");
+        OffersBalance = LoadCategory<OfferDescription>("Offers");
+        EnergyBalance = LoadCategory<EnergyDescription>("Energy");
+        BombsBalance = LoadCategory<BombsDescription>("Bombs");
+        CohortsBalance = LoadCategory<CohortDescription>("Cohorts");
+        AdvertisingBalance = LoadCategory<AdvertisingPlacementDescription>("Advertising");
+        PandoraBoxBalance = LoadCategory<PandoraBoxDescription>("Pandora");
+        RouletteBalance = LoadCategory<RouletteDescription>("Roulette");
+        EnergyGeneratorsBalance = LoadCategory<EnergyGeneratorDescription>("EnergyGenerators");
+        DailyQuestsBalance = LoadCategory<DailyQuestSystemDescription>("DailyQuests");
+        SideAndEventQuestsBalance = LoadCategory<SideQuestDescription>("SideAndEventQuests");
+        ChangingObjects = LoadCategory<ChangingObjectDescription>("ChangingObjects");
+        LoadCategory<AvatarDescription>("Avatar");
+        LoadCategory<AvatarFrameDescription>("AvatarFrame");
+        LoadCategory<ClanAvatarDescription>("ClanAvatar");
+        LoadCategory<ClanAvatarFrameDescription>("ClanAvatarFrame");
+        LoadCategory<PetDescription>("Pet");
+        LoadCategory<PuzzleDescription>("Puzzle");
+        LibraryBalance = LoadCategory<LibraryItemDescription>("LibraryItem");
+
+        Profile = ReadProfile();
+        Profile.SetABGroup(group);
+
+        var parts = loadJson ? ReadSubBalances() : new SubBalances();
+        Leagues = parts.Leagues;
+        GoldPass = parts.GoldPass;
+        SweetPass = parts.SweetPass;
+        Match3 = parts.Match3;
+        Settings = parts.Settings;
+        DailyOffers = parts.DailyOffers;
+        EnergyBoost = parts.EnergyBoost;
+
+        foreach (var (_, obstacle) in ObstaclesBalance)
+            if (obstacle.NeedResources.TryGetValue(Energy, out var energy))
+                energy.Modifier = VazuZududuv.EnergyBoost.Modifier;
+    }
+
+    public bool LoadBalanceFromAppData { get; }
+
+    public CategoryBalance<ResourceDescription> ResourcesBalance { get; }
+    public CategoryBalance<ObstacleDescription> ObstaclesBalance { get; }
+    public CategoryBalance<GenerateDescription> GenerateObjectBalance { get; }
+    public CategoryBalance<RestorableDescription> RestorableObjectsBalance { get; }
+    public CategoryBalance<StatefulDescription> StatefulObjectsBalance { get; }
+    public CategoryBalance<BuildingDescription> BuildingsBalance { get; }
+    public CategoryBalance<DecorDescription> DecorBalance { get; }
+    public CategoryBalance<AnimalDescription> AnimalBalance { get; }
+    public CategoryBalance<IslandDescription> IslandsBalance { get; }
+    public CategoryBalance<MerchantsDescription> MerchantsBalance { get; }
+    public CategoryBalance<BankItemDescription> BankBalance { get; }
+    public CategoryBalance<OfferDescription> OffersBalance { get; }
+    public CategoryBalance<EnergyDescription> EnergyBalance { get; }
+    public CategoryBalance<BombsDescription> BombsBalance { get; }
+    public CategoryBalance<CohortDescription> CohortsBalance { get; }
+    public CategoryBalance<AdvertisingPlacementDescription> AdvertisingBalance { get; }
+    public CategoryBalance<PandoraBoxDescription> PandoraBoxBalance { get; }
+    public CategoryBalance<RouletteDescription> RouletteBalance { get; }
+    public CategoryBalance<EnergyGeneratorDescription> EnergyGeneratorsBalance { get; }
+    public CategoryBalance<DailyQuestSystemDescription> DailyQuestsBalance { get; }
+    public CategoryBalance<SideQuestDescription> SideAndEventQuestsBalance { get; }
+    public CategoryBalance<ChangingObjectDescription> ChangingObjects { get; }
+    public CategoryBalance<LibraryItemDescription> LibraryBalance { get; }
+
+    public ProfileDescription Profile { get; }
+
+    public Leagues Leagues { get; }
+    public GoldPass GoldPass { get; }
+    public SweetPass SweetPass { get; }
+    public Match3 Match3 { get; }
+    public Balance.Settings Settings { get; }
+    public DailyOffers DailyOffers { get; }
+    public Balance.EnergyBoost EnergyBoost { get; }
+
+    /// <summary>The record of a settings object. One with all defaults when there is none, the same each time.</summary>
+    public T GetDescription<T>(Guid guid) where T : NamedDescription, new() =>
+        TryGetDescription<T>(guid, out var description) ? description : Default<T>.Value;
+
+    public bool TryGetDescription<T>(Guid guid, [NotNullWhen(true)] out T? description) where T : NamedDescription
+    {
+        description = _balanceGlobalContainer?.GetValueOrDefault(guid) as T;
+        return description != null;
+    }
+
+    /// <summary>What it costs to skip that much time.</summary>
+    public int ConvertTimeToHard(TimeSpan length, HasteType hasteType) =>
+        Game.PlayerProfile.GetPlayerLevel() < Profile.FreeSpeedUpLevel
+            ? 0
+            : Profile.HasteFunction[hasteType].GetValue((int)length.TotalSeconds);
+
+    /// <summary>The name of the file with a kind of record, and of the list in it.</summary>
+    public static string GetCategoryName<T>()
+    {
+        const string ending = "Description";
+        var name = typeof(T).Name;
+        if (name.EndsWith(ending, StringComparison.Ordinal))
+            name = name[..^ending.Length];
+        return name == "SideQuest" ? "SideAndEventQuests" : name;
+    }
+
+    public static string? ReadBalanceTextAsset(string fileName) =>
+        ReadBalanceTextAsset(fileName, Game.BalanceManager is { LoadBalanceFromAppData: true }, out _);
+
+    public static string? ReadBalanceTextAsset(string fileName, bool loadFromAppData, out bool isFromAppData) =>
+        global::Library.Utils.ReadTextAsset(fileName, BalanceFolder, loadFromAppData, out isFromAppData, addExtention: true);
+
+    public static string? ReadMapTextAsset(string fileName) =>
+        global::Library.Utils.ReadTextAsset(fileName, MapFolder, Game.BalanceManager is { LoadBalanceFromAppData: true }, out _, addExtention: true);
+
+    public static string? ReadPassabilityTextAsset(string fileName) =>
+        global::Library.Utils.ReadTextAsset(fileName, PassabilityFolder, tryAppData: false, out _, addExtention: true);
+
+    public static T DeserializeDescription<T>(JToken json) where T : new() =>
+        json.ToObject<T>(JsonSerializer.Create(SerializationSettings)) ?? new T();
+
+    /// <summary>Reads a category from its file. False without a file; the records stay as they were.</summary>
+    public static bool LoadCategory<T>(
+        CategoryBalance<T> category, string fileName, bool loadFromAppData, Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group)
+        where T : NamedDescription, new()
+    {
+        if (ReadBalanceTextAsset(fileName, loadFromAppData, out _) is not { } text)
+            return false;
+        category.Initialize(Parse(text, fileName)[fileName] as JArray, globalContainer, group);
+        return true;
+    }
+
+    CategoryBalance<T> LoadCategory<T>(string fileName) where T : NamedDescription, new()
+    {
+        var category = new CategoryBalance<T>();
+        LoadCategory(category, fileName, LoadBalanceFromAppData, _balanceGlobalContainer, _group);
+        return category;
+    }
+
+    ProfileDescription ReadProfile()
+    {
+        const string name = "Profile";
+        return ReadBalanceTextAsset(name, LoadBalanceFromAppData, out _) is { } text && Parse(text, name)[name] is { } profile
+            ? DeserializeDescription<ProfileDescription>(profile)
+            : new ProfileDescription();
+    }
+
+    /// <summary>The file is taken whole or not at all; in place of a downloaded one that can't be read stands the built-in one.</summary>
+    SubBalances ReadSubBalances()
+    {
+        const string name = "balance";
+        for (var fromAppData = LoadBalanceFromAppData; ; fromAppData = false)
+        {
+            var isFromAppData = false;
+            try
+            {
+                if (ReadBalanceTextAsset(name, fromAppData, out isFromAppData) is not { } text)
+                    return new SubBalances();
+                var parts = DeserializeDescription<SubBalances>(Parse(text, name));
+                if (!isFromAppData)
+                    parts.GoldPass.Clear();
+                return parts;
+            }
+            catch (Exception exception) when (exception is JsonException or IOException or FormatException)
+            {
+                Log.Error($"The design data \"{name}\" can't be read: {exception.Message}");
+                if (!isFromAppData)
+                    return new SubBalances();
+            }
+        }
+    }
+
+    static JObject Parse(string text, string name)
+    {
+        try
+        {
+            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+            return JObject.Load(reader);
+        }
+        catch (JsonException exception)
+        {
+            throw new JsonException($"The design data \"{name}\" is broken: {exception.Message}", exception);
+        }
+    }
+
+    static class Default<T> where T : new()
+    {
+        public static readonly T Value = new();
+    }
+
+    sealed class SubBalances
+    {
+        public readonly Leagues Leagues = new();
+        public readonly GoldPass GoldPass = new();
+        public readonly SweetPass SweetPass = new();
+        public readonly Match3 Match3 = new();
+        public readonly Balance.Settings Settings = new();
+        public readonly DailyOffers DailyOffers = new();
+        public readonly Balance.EnergyBoost EnergyBoost = new();
+    }
 }

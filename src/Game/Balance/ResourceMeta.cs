@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using Flow;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
 
@@ -9,11 +10,18 @@ namespace VazuZududuv;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class ResourceMeta
 {
+    Guid _guid;
+
     [JsonProperty]
     public string Name { get; set; } = "";
 
+    /// <summary>The resource's settings. Design data may leave it out, since the name says it.</summary>
     [JsonProperty]
-    public Guid Guid { get; set; }
+    public Guid Guid
+    {
+        get => _guid != default ? _guid : _guid = ResourcesSettings.GetResourceGuid(Name);
+        set => _guid = value;
+    }
 
     [JsonProperty("Count", Order = 1), JsonConverter(typeof(IntStorageConverter))]
     IIntStorage _countStorage = new BasicIntStorage(0);
@@ -68,7 +76,7 @@ public sealed class ResourceMeta
     }
 }
 
-/// <summary>Amounts by resource name: a cost, a reward, a capacity.</summary>
+/// <summary>Amounts by resource name: a cost, a reward, a capacity. In design data "wood": 3 says it all.</summary>
 public class ItemsSet : Dictionary<string, ResourceMeta>
 {
     public ItemsSet() { }
@@ -79,6 +87,30 @@ public class ItemsSet : Dictionary<string, ResourceMeta>
         foreach (var (name, meta) in copy)
             Add(name, completeCopy ? new ResourceMeta(meta) : meta);
     }
+}
+
+/// <summary>Reads amounts written as numbers beside those written out.</summary>
+public sealed class ItemsSetConverter : JsonConverter
+{
+    public override bool CanWrite => false;
+
+    public override bool CanConvert(Type type) => type == typeof(ItemsSet);
+
+    public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
+    {
+        var items = existing as ItemsSet ?? [];
+        foreach (var (name, value) in JObject.Load(reader))
+            items[name] = value switch
+            {
+                { Type: JTokenType.Integer } => new ResourceMeta(name, default, (int)value),
+                { Type: JTokenType.Float } => new ResourceMeta(name, default, (float)value),
+                { Type: JTokenType.Object } => value.ToObject<ResourceMeta>(serializer)!,
+                _ => throw new JsonSerializationException($"\"{name}\" is no amount."),
+            };
+        return items;
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
 }
 
 /// <summary>Plain counts by name.</summary>

@@ -1,3 +1,4 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -18,7 +19,7 @@ public struct BombBehaviour
 public struct BombWithRadius : IFieldObjectSettings
 {
     public BombBehaviour Behaviour;
-    public bool IsFree;
+    [Field] public bool IsFree;
 
     public readonly ResourceMeta? Cost => Behaviour.Cost;
 }
@@ -27,5 +28,5 @@ public struct BombWithRadius : IFieldObjectSettings
 public struct BombWithCost : IFieldObjectSettings
 {
     public BombBehaviour Behaviour;
-    public bool IsFree;
+    [Field] public bool IsFree;
 }

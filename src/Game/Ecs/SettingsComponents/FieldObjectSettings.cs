@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -6,7 +7,7 @@ namespace VazuZududuv;
 /// <summary>The footprint in cells.</summary>
 public struct Size(Cell value) : IFieldObjectSettings
 {
-    public Cell Value = value;
+    [Field] public Cell Value = value;
 
     public Size(int x, int y) : this(new Cell(x, y)) { }
 
@@ -21,14 +22,14 @@ public struct Size(Cell value) : IFieldObjectSettings
 public struct FieldIconOffset(Vector2 offset, Vector2 confirmUIOffset, List<FieldIconOffset.LevelAndOffset> offsetOnLevel)
     : IFieldObjectSettings
 {
-    Vector2 _offset = offset;
-    Vector2 _confirmUIOffset = confirmUIOffset;
-    List<LevelAndOffset>? _offsetOnLevel = offsetOnLevel;
+    [Field] Vector2 _offset = offset;
+    [Field] Vector2 _confirmUIOffset = confirmUIOffset;
+    [Field] List<LevelAndOffset>? _offsetOnLevel = offsetOnLevel;
 
-    public struct LevelAndOffset
+    public struct LevelAndOffset : IFieldGroup
     {
-        public int Level;
-        public Vector2 Offset;
+        [Field] public int Level;
+        [Field] public Vector2 Offset;
     }
 
     public readonly float X => _offset.X;
@@ -50,10 +51,10 @@ public enum ObstacleType { Other, Plant, Stone, Tree, Amphora, Chest, Present, S
 
 public struct Obstacle : IFieldObjectSettings
 {
-    public ObstacleType Type;
+    [Field] public ObstacleType Type;
 
     /// <summary>No hero has to go there.</summary>
-    public bool FastRemove;
+    [Field] public bool FastRemove;
 }
 
 public enum ConcreteType { Cyclope, Ghost, Chicken, Cow, Sheep, Pig, Minotaur }
@@ -61,80 +62,80 @@ public enum ConcreteType { Cyclope, Ghost, Chicken, Cow, Sheep, Pig, Minotaur }
 /// <summary>Which sound answers a tap.</summary>
 public struct ObjectType : IFieldObjectSettings
 {
-    public ConcreteType Type;
+    [Field] public ConcreteType Type;
 }
 
 public enum InteractionType { Empty, CleaningStatue, UseBomb }
 
 public struct InteractionObject : IFieldObjectSettings
 {
-    public InteractionType InteractionType;
+    [Field] public InteractionType InteractionType;
 }
 
 public struct Road : IFieldObjectSettings
 {
-    public int Level;
-    public RoadSettings? Settings;
+    [Field] public int Level;
+    [Field] public RoadSettings? Settings;
 }
 
 /// <summary>What an obstacle turns into.</summary>
 public struct ObstacleReplace : IFieldObjectSettings
 {
-    public Settings Object;
+    [Field] public Settings Object;
 }
 
 /// <summary>What the object turns into after its last upgrade.</summary>
 public struct ActionObjectReplace : IFieldObjectSettings
 {
-    public Settings Object;
+    [Field] public Settings Object;
 
-    /// <summary>A key, may be missing.</summary>
-    public string? Sound;
+    /// <summary>May be missing.</summary>
+    [Field, Key(KeyKind.Sound)] public string? Sound;
 }
 
 /// <summary>The object goes after its last upgrade.</summary>
 public struct ActionObjectDestroy : IFieldObjectSettings
 {
-    /// <summary>A key, may be missing.</summary>
-    public string? Sound;
+    /// <summary>May be missing.</summary>
+    [Field, Key(KeyKind.Sound)] public string? Sound;
 }
 
 /// <summary>The obstacle goes by spinning the wheel.</summary>
 public struct RemoveByRoulette : IFieldObjectSettings
 {
-    public string BalanceName;
+    [Field] public string BalanceName;
 }
 
 /// <summary>The obstacle, or what the object generates, costs an ad.</summary>
 public struct AdReward : IFieldObjectSettings
 {
-    public AdvertisingPlacementType Placement;
+    [Field] public AdvertisingPlacementType Placement;
 }
 
 /// <summary>The picture stage of an obstacle that grows.</summary>
 public struct ChangeView : IFieldObjectSettings
 {
-    public int Stage;
+    [Field] public int Stage;
 }
 
 public struct GenerateEnergyBalance : IFieldObjectSettings
 {
-    public string BalanceId;
+    [Field] public string BalanceId;
 }
 
 /// <summary>An obstacle that brings forth resources, or grows into its successor when it doesn't.</summary>
 public struct GenerateResourceBalance : IFieldObjectSettings
 {
-    public bool EnableGeneration;
+    [Field] public bool EnableGeneration;
 
     /// <summary>Seconds.</summary>
-    public int Cooldown;
+    [Field] public int Cooldown;
 }
 
 public struct AltarSettings : IFieldObjectSettings
 {
     /// <summary>How many offerings it takes at once.</summary>
-    public int Size;
+    [Field] public int Size;
 }
 
 /// <summary>The production queue.</summary>
@@ -143,8 +144,8 @@ public struct QueueSettings : IFieldObjectSettings
     const int UsualSize = 3;
 
     /// <summary>Each one of this resource that the player has adds a place. May be empty.</summary>
-    public Guid addQueueResource;
-    public int queueSize;
+    [Field] public Guid addQueueResource;
+    [Field] public int queueSize;
 
     public readonly int GetDefaultSize() => queueSize == 0 ? UsualSize : queueSize;
 }
@@ -153,7 +154,7 @@ public struct ShopTab : IFieldObjectSettings
 {
     public enum Tab { Buildings, Decor, Storage, AdditionalDecor }
 
-    public Tab Value;
+    [Field] public Tab Value;
 }
 
 public struct TabID : IFieldObjectSettings;

@@ -1,9 +1,10 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
 
 /// <summary>The name by which design data, saves and analytics know a settings object. Lower case.</summary>
-public record struct ID(string Value)
+public record struct ID([property: Field] string Value)
     : IFieldObjectSettings, IResourceSettings, IIslandSettings, IAvatarSettings, ICharacterSettings, IFriendSettings, IPuzzleSettings
 {
     public override readonly string ToString() => Value;
@@ -16,12 +17,12 @@ public record struct ID(string Value)
 public struct LocalizationID(string value)
     : IFieldObjectSettings, IResourceSettings, IIslandSettings, ICharacterSettings, ILibraryItemSettings
 {
-    public string Value = value;
+    [Field] public string Value = value;
 }
 
 public struct Name(string value) : ICharacterSettings
 {
-    public string Value = value;
+    [Field] public string Value = value;
 
     public override readonly string ToString() => Value;
 

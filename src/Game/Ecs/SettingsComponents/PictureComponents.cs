@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -8,55 +9,113 @@ namespace VazuZududuv;
 /// <summary>The template of an object's view.</summary>
 public struct PrefabLazyLoad : IFieldObjectSettings
 {
-    public string? RuntimeKey;
+    /// <summary>What is loaded, by key: all objects with the same template share it.</summary>
+    static readonly Dictionary<string, (AssetReference<SceneObject> Reference, PrefabView Template)> Prefabs = [];
+
+    [Field] AssetReference<SceneObject>? prefab;
+    readonly PrefabView? _given;
+
+    /// <summary>A view that is there already.</summary>
+    public PrefabLazyLoad(PrefabView view) => _given = view;
+
+    public readonly string? RuntimeKey => prefab?.Key;
+
+    /// <summary>Null when there is no such template, or it shows nothing of an object on the field.</summary>
+    public readonly PrefabView? Template
+    {
+        get
+        {
+            if (prefab == null)
+                return _given.Exists() ? _given : null;
+            if (Prefabs.TryGetValue(prefab.Key, out var shared))
+                return shared.Template;
+            if (prefab.Asset?.Get<PrefabView>() is not { } template)
+                return null;
+            Prefabs.Add(prefab.Key, (prefab, template));
+            return template;
+        }
+    }
+
+    public readonly void Unload()
+    {
+        if (prefab == null)
+            return;
+        if (Prefabs.Remove(prefab.Key, out var shared))
+            shared.Reference.Release();
+        prefab.Release();
+    }
+
+    public static void UnloadAll()
+    {
+        foreach (var (reference, _) in Prefabs.Values)
+            reference.Release();
+        Prefabs.Clear();
+    }
 }
 
 /// <summary>The settings that hold a building's views and icons by level.</summary>
 public struct BuildingPrefabLazyLoad : IFieldObjectSettings
 {
-    public string? RuntimeKey;
+    [Field] AssetReference<SpriteLevelSettings>? settings;
+
+    public readonly string? RuntimeKey => settings?.Key;
+    public readonly SpriteLevelSettings? Settings => settings?.Asset;
+
+    public readonly void Unload() => settings?.Release();
 }
 
 public struct GuiImageLazyLoad
     : IFieldObjectSettings, IResourceSettings, IIslandSettings, IAvatarSettings, ICharacterSettings, IFriendSettings,
         ILibraryItemSettings, IPuzzleSettings
 {
-    public Vector2 Offset;
-    public string? RuntimeKey;
+    [Field] AssetReference<Sprite>? sprite;
+
+    /// <summary>Where the picture stands in its place.</summary>
+    [Field] public Vector2 Offset;
+
+    public readonly string? RuntimeKey => sprite?.Key;
+    public readonly Sprite? Sprite => sprite?.Asset;
+
+    public readonly void Unload() => sprite?.Release();
 }
 
-/// <summary>A sprite of an atlas.</summary>
+/// <summary>A portrait, with its place and size among others.</summary>
 public struct GuiAtlasImageLazyLoad : IFieldObjectSettings, IResourceSettings, IIslandSettings, ICharacterSettings
 {
-    public string? RuntimeKey;
-    public Vector2 Offset;
+    [Field] AssetReference<Sprite>? sprite;
+    [Field] public Vector2 Offset;
 
     /// <summary>Percent on top of the full size.</summary>
-    public Vector2 ScaleOffset;
+    [Field] public Vector2 ScaleOffset;
+
+    public readonly string? RuntimeKey => sprite?.Key;
+    public readonly Sprite? Sprite => sprite?.Asset;
+
+    public readonly void Unload() => sprite?.Release();
 }
 
-/// <summary>The pictures on both sides of an event island's window, by key.</summary>
+/// <summary>The pictures on both sides of an event island's window.</summary>
 public struct IslandImageSettings : IIslandSettings
 {
-    public string? LeftBackground;
-    public string? RightBackground;
+    [Field] public Sprite? LeftBackground;
+    [Field] public Sprite? RightBackground;
 }
 
-/// <summary>The picture of a reward that deserves one of its own, by key.</summary>
+/// <summary>The picture of a reward that deserves one of its own.</summary>
 public struct SpecialIcon : IFieldObjectSettings
 {
-    public string? Sprite;
+    [Field] public Sprite? Sprite;
 }
 
 /// <summary>The settings of a friend's two portraits.</summary>
 public struct FriendCharacter : IFriendSettings
 {
-    public Settings Normal;
-    public Settings Happy;
+    [Field] public Settings Normal;
+    [Field] public Settings Happy;
 }
 
 /// <summary>The quest that begins with the island.</summary>
 public struct RunQuest : IIslandSettings
 {
-    public Guid Quest;
+    [Field] public Guid Quest;
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -10,7 +11,7 @@ public interface IRemoveEffect
 
 public struct RemoveEffect(IRemoveEffect effect) : IFieldObjectSettings
 {
-    IRemoveEffect _effect = effect;
+    [Field] IRemoveEffect _effect = effect;
 
     public readonly void StartEffect(Entity entity, Action onDestroyEntity) => _effect.StartEffect(entity, onDestroyEntity);
 }

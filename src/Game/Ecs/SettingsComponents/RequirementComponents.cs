@@ -1,3 +1,4 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -5,8 +6,8 @@ namespace VazuZududuv;
 /// <summary>The player level that an object or a resource needs.</summary>
 public struct PlayerLevelRequirement(int level, bool ignoreMegaCheat = false) : IFieldObjectSettings, IResourceSettings
 {
-    int _level = level;
-    bool _ignoreMegaCheat = ignoreMegaCheat;
+    [Field] int _level = level;
+    [Field] bool _ignoreMegaCheat = ignoreMegaCheat;
 
     public readonly int Level => Game.IsMegaCheat && !_ignoreMegaCheat ? 0 : _level;
 
@@ -16,7 +17,7 @@ public struct PlayerLevelRequirement(int level, bool ignoreMegaCheat = false) : 
 /// <summary>The quest that must be completed first.</summary>
 public struct QuestRequirement(Guid quest) : IFieldObjectSettings, ISerializable
 {
-    Guid _questGuid = quest;
+    [Field] Guid _questGuid = quest;
 
     public readonly Guid Quest => _questGuid;
 

@@ -1,3 +1,4 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -24,7 +25,7 @@ public struct ExchangeForHardCurrency(float price) : IResourceSettings
 /// <summary>Minutes in which one unit recovers.</summary>
 public struct RecoveryTimeSpan(float value) : IResourceSettings
 {
-    public float Value = value;
+    [Field] public float Value = value;
 }
 
 /// <summary>Takes up room in the storage.</summary>

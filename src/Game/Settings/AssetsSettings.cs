@@ -1,0 +1,33 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Templates that code uses directly, and the buildings without which no game can go on.</summary>
+public class AssetsSettings : DataAsset
+{
+    [Field] MoveView? moveView;
+    [Field] CanUpgradeView? canUpgradeView;
+    [Field] BuildingDust? buildingDust;
+    [Field] ParticleSystem? _obstacleDust;
+    [Field] ParticleSystem? _upgradeEffect;
+    [Field] ParticleSystem? _collectHarvestEffect;
+    [Field] ParticleSystem? _collectResource;
+    [Field] HeroView? heroSophieView;
+    [Field] HeroView? heroJackView;
+    [Field] ObstacleObjectSettings? _bombWithCost;
+    [Field] List<DecorSettings> _testRewardDecor = [];
+    [Field] List<BuildingSettings> _necessaryBuildings = [];
+
+    public MoveView? MoveView => moveView;
+    public CanUpgradeView? CanUpgradeView => canUpgradeView;
+    public BuildingDust? BuildingDust => buildingDust;
+    public ParticleSystem? ObstacleDust => _obstacleDust;
+    public ParticleSystem? UpgradeEffect => _upgradeEffect;
+    public ParticleSystem? CollectHarvestEffect => _collectHarvestEffect;
+    public ParticleSystem? CollectResource => _collectResource;
+    public HeroView? HeroSophieView => heroSophieView;
+    public HeroView? HeroJackView => heroJackView;
+    public ObstacleObjectSettings? BombWithCost => _bombWithCost;
+    public IReadOnlyList<DecorSettings> TestRewardDecor => _testRewardDecor;
+    public IReadOnlyList<BuildingSettings> NecessaryBuildings => _necessaryBuildings;
+}

@@ -1,0 +1,29 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>How prices are written.</summary>
+public class FontsSettings : DataAsset
+{
+    [Field] FontStyle removeResource = new();
+    [Field] FontStyle noResource = new();
+
+    public FontStyle RemoveResource => removeResource;
+
+    /// <summary>For what the player lacks.</summary>
+    public FontStyle NoResource => noResource;
+}
+
+/// <summary>A look that a label can take on. What it doesn't override stays as the label has it.</summary>
+public class FontStyle : IFieldGroup
+{
+    [Field] bool overrideMaterial;
+    [Field] Material? material;
+    [Field] bool overrideColor;
+    [Field] Color color = Color.White;
+
+    public bool OverrideMaterial => overrideMaterial;
+    public Material? Material => material;
+    public bool OverrideColor => overrideColor;
+    public Color Color => color;
+}

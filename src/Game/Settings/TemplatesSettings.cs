@@ -1,0 +1,15 @@
+using Engine;
+
+namespace VazuZududuv;
+
+public class TemplatesSettings : DataAsset
+{
+    [Field] SceneObject? buildingDustItem;
+    [Field] AssetReference<SceneObject>? _merchantShip;
+
+    public SceneObject? BuildingDustItem => buildingDustItem;
+    public MerchantShip? MerchantShip => MerchantShipReference?.Asset?.Get<MerchantShip>();
+
+    /// <summary>The ship without loading it.</summary>
+    public AssetReference<SceneObject>? MerchantShipReference => _merchantShip;
+}
