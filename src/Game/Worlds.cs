@@ -5,7 +5,14 @@ namespace VazuZududuv;
 /// <summary>An island: the player's own, one of the story, or another player's.</summary>
 public partial class World : Flow.World
 {
-    public World(string name) => Name = name;
+    public World(string name)
+    {
+        Name = name;
+        AddContainer(UniqueObjects);
+    }
+
+    /// <summary>What there is one of in a world, such as each resource, by its settings.</summary>
+    public DictionaryContainer<Settings> UniqueObjects { get; } = new(Filter.Create<Unique>());
 
     public string Name { get; set; }
 

@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using VazuZududuv.Balance;
 
 namespace VazuZududuv;
 
@@ -111,12 +110,12 @@ public class BalanceManager
 
     public ProfileDescription Profile { get; }
 
-    public Leagues Leagues { get; }
-    public GoldPass GoldPass { get; }
-    public SweetPass SweetPass { get; }
-    public Match3 Match3 { get; }
+    public Balance.Leagues Leagues { get; }
+    public Balance.GoldPass GoldPass { get; }
+    public Balance.SweetPass SweetPass { get; }
+    public Balance.Match3 Match3 { get; }
     public Balance.Settings Settings { get; }
-    public DailyOffers DailyOffers { get; }
+    public Balance.DailyOffers DailyOffers { get; }
     public Balance.EnergyBoost EnergyBoost { get; }
 
     /// <summary>The record of a settings object. One with all defaults when there is none, the same each time.</summary>
@@ -231,12 +230,12 @@ public class BalanceManager
 
     sealed class SubBalances
     {
-        public readonly Leagues Leagues = new();
-        public readonly GoldPass GoldPass = new();
-        public readonly SweetPass SweetPass = new();
-        public readonly Match3 Match3 = new();
+        public readonly Balance.Leagues Leagues = new();
+        public readonly Balance.GoldPass GoldPass = new();
+        public readonly Balance.SweetPass SweetPass = new();
+        public readonly Balance.Match3 Match3 = new();
         public readonly Balance.Settings Settings = new();
-        public readonly DailyOffers DailyOffers = new();
+        public readonly Balance.DailyOffers DailyOffers = new();
         public readonly Balance.EnergyBoost EnergyBoost = new();
     }
 }

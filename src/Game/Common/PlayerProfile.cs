@@ -6,4 +6,11 @@ public sealed class PlayerProfile
 {
     /// <summary>1 for a player who has none yet.</summary>
     public int GetPlayerLevel() => Game.HomeWorld is { } home && home.Singleton.Match(out PlayerLevel level) ? level : 1;
+
+    /// <summary>Counts all the hard currency that the player ever got.</summary>
+    public void UpdateHardCurrencyIncome(int amount)
+    {
+        Game.HomeWorld.Singleton.Match(out TotalIncome income);
+        Game.HomeWorld.Singleton.Set(new TotalIncome(income.Hard + amount));
+    }
 }

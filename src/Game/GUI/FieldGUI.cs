@@ -1,9 +1,13 @@
+using Engine;
+
 namespace VazuZududuv;
 
 /// <summary>The buttons and panels around the field.</summary>
 public class FieldGUI : GuiModule
 {
     int _hidden;
+
+    [Field] public EnergyBoostIcon? EnergyBoostIcon;
 
     public bool IsHidden => _hidden > 0;
 

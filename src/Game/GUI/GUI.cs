@@ -1,4 +1,5 @@
 using Engine;
+using Flow;
 
 namespace VazuZududuv;
 
@@ -49,6 +50,12 @@ public class GUI : ModuleBehaviour
 
     /// <summary>Closes whatever could hide what a hint points at.</summary>
     public void PrepareForHint() => WindowManager.CloseAll();
+
+    /// <summary>A copy of the dialog "Dialogs/[its type without the ending]", to be filled and opened; null when there is no such template.</summary>
+    public T? TakeDialog<T>() where T : WindowBehaviour =>
+        AddressableResources.LoadPrefab<T>("Dialogs/" + typeof(T).Name.Replace("Dialog", "")) is { } template
+            ? Pool.GetInstance(template, dialogsContainer)
+            : null;
 
     public void ShowPopupMessage(string text) { }
 

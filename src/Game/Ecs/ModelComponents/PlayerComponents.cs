@@ -141,20 +141,6 @@ public struct Library(HashSet<Guid> openItems, bool hasNewItems) : IComponent, I
     }
 }
 
-/// <summary>Energy prices are lower for a while, because the player was away for long.</summary>
-public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISerializable
-{
-    /// <summary>The share that is taken off.</summary>
-    public float Discount = discount;
-    public DateTime EndTime = endTime;
-
-    public void Serialize(World.Serializer serializer)
-    {
-        serializer.Serialize(ref Discount, "Discount");
-        serializer.Serialize(ref EndTime, "EndTime");
-    }
-}
-
 public enum TimeEventType { AdRevenue, Draft }
 
 /// <summary>Old saves carry it; nothing reads it any more.</summary>
