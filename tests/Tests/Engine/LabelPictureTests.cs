@@ -58,6 +58,22 @@ public class LabelPictureTests : WindowTest
         OnPaper("Written by a player: <#ff0000>not red</color>", 40, label => label.HasTags = false);
         OnPaper("12 / <#8bc94d>20</color>", 50, label => (label.FontSize, label.Color, label.Outline, label.OutlineWidth) = (32, Color.White, _dark, 0.16f));
         OnPaper("0123456789 Smallest, 16: the quick brown fox jumps over the lazy dog", 30, label => (label.Font, label.FontSize) = (Font.Find("bold"), 16));
+
+        (string Sprite, string Text, string Outline, float Size)[] signs =
+        [
+            ("gui/button_green", "Build", "#2c5a14", 32), ("gui/button_orange", "Hurry!", "#7a3a0c", 32), ("gui/button_grey", "Позже", "#4a2414", 32),
+            ("gui/ribbon", "Supper!", "#4a2414", 42), ("gui/plate", "1,250", "#4a2414", 29), ("gui/badge", "3", "#4a2414", 26),
+        ];
+        for (var i = 0; i < signs.Length; i++)
+        {
+            var (sprite, text, outline, size) = signs[i];
+            var position = new Vector2(-780 + i % 3 * 340, i < 3 ? -200 : -380);
+            var image = new SceneObject("Sign", canvas).Add<Image>();
+            image.Sprite = Sprites.Find(sprite);
+            image.Gui.AnchoredPosition = position;
+            image.Gui.SetSize(image.Sprite!.Border.X > 0 ? new Vector2(300, image.Sprite.Size.Y) : image.Sprite.Size);
+            Add(canvas, text, position, new Vector2(300, 60), label => (label.FontSize, label.Outline) = (size, Color.TryParse(outline, out var color) ? color : default));
+        }
         Draw("text");
         Assert.Empty(Errors);
     });
