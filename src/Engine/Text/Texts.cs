@@ -116,7 +116,7 @@ public static class Texts
     static void Use(string language)
     {
         _language = language;
-        _current = TermsOf(language);
+        _current = _languages.GetValueOrDefault(language) ?? [];
         foreach (var label in Stage.Root.GetAllInChildren<Label>(includeInactive: true))
             label.Translate();
         Changed?.Invoke();

@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using Engine;
+using Tests.Support;
+
+namespace Tests.Engine;
+
+public class ContentBuilderTests : StageTest
+{
+    const string Good = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect width="40" height="20" fill="#ff0000"/></svg>""";
+
+    readonly string _folder = Directory.CreateTempSubdirectory("kovane-content-").FullName;
+
+    [Fact]
+    public void Only_changes_are_drawn_and_a_broken_picture_is_named_while_the_rest_is_built()
+    {
+        // Fonts take a while and are none of this test's business.
+        Directory.CreateDirectory(PathOf("built/fonts"));
+        foreach (var file in Directory.EnumerateFiles(ContentFolder.PathOf("fonts")))
+            File.Copy(file, PathOf("built/fonts/" + Path.GetFileName(file)));
+        Write("art/gui/red.svg", Good);
+        Write("art/gui/other.svg", Good.Replace("ff0000", "00ff00"));
+        Write("art/gui/torn.svg", Good[..60]);
+        Write("texts/en.txt", "common/yes = Yes");
+
+        var output = Build();
+        Assert.Contains("torn.svg : warning", output);
+        Assert.Contains("pictures drawn: 2", output);
+
+        Write("art/gui/torn.svg", Good.Replace("ff0000", "0000ff"));
+        File.Delete(PathOf("content/art/gui/other.svg"));
+        File.Delete(PathOf("content/texts/en.txt"));
+        Write("texts/de.txt", "common/yes = Ja");
+        Assert.Contains("pictures drawn: 1", Build());
+        Assert.Contains("nothing new", Build());
+
+        ContentFolder.Use(PathOf("built"));
+        Assets.Open();
+        Assert.Equal(["gui/red", "gui/torn"], Sprites.All.Select(sprite => sprite.Name).Order());
+        Assert.Equal("Ja", Texts.GetIn("de", "common/yes"));
+        Assert.Equal(["de"], Texts.Languages);
+
+        // Lowest row first, premultiplied, red first.
+        var sprite = Sprites.Find("gui/torn")!;
+        var pixels = sprite.Texture.ReadLevels()!;
+        var at = (int)(sprite.Uv.Center.Y * sprite.Texture.Height) * sprite.Texture.Width + (int)(sprite.Uv.Center.X * sprite.Texture.Width);
+        Assert.Equal([0, 0, 255, 255], pixels[(at * 4)..(at * 4 + 4)]);
+    }
+
+    string PathOf(string name) => Path.Combine(_folder, name);
+
+    void Write(string name, string text)
+    {
+        var path = PathOf("content/" + name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    string Build()
+    {
+        // The builder lies where the tests do, in its own project.
+        var output = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        var root = output.Parent!.Parent!.Parent!.Parent!.Parent!.FullName;
+        var builder = Path.Combine(root, "tools", "ContentBuilder", "bin", output.Parent.Name, output.Name, "ContentBuilder.dll");
+        var start = new ProcessStartInfo("dotnet", [builder, PathOf("content"), PathOf("built"), PathOf("cache")]) { RedirectStandardOutput = true };
+        using var process = Process.Start(start)!;
+        var text = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        Assert.Equal(0, process.ExitCode);
+        return text;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
