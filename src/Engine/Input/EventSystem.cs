@@ -13,6 +13,9 @@ public static class EventSystem
     /// <summary>Gets what no element was hit by; see <see cref="EventTrigger.TakesRest"/>.</summary>
     public static EventTrigger? Rest { get; internal set; }
 
+    /// <summary>What the latest press hit; null when that was nothing. Those who close with a press elsewhere ask for it.</summary>
+    public static SceneObject? LastPressed { get; internal set; }
+
     /// <summary>How many pixels a held pointer has to go before its press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
@@ -63,6 +66,7 @@ public static class EventSystem
     {
         Module = new PointerModule();
         Rest = null;
+        LastPressed = null;
         DragThreshold = 10;
     }
 

@@ -72,6 +72,7 @@ public class PointerModule
         pointer.IsHeld = true;
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
+        EventSystem.LastPressed = pointer.Hit;
         pointer.Clicked = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click);
         pointer.Dragged = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Drag);
         pointer.Pressed = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Down)

@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Makes up for narrow windows, on which the whole interface shrinks: the narrower the window, the larger its object.
+/// </summary>
+public sealed class AspectScale : Behaviour
+{
+    const float WideAspect = 1.6f;
+    const float NarrowAspect = 1.32f;
+
+    float _aspect;
+
+    /// <summary>The scale in a window wider than 1.6 times its height.</summary>
+    [Field] public float Wide { get; set; } = 1;
+
+    /// <summary>The scale at 1.6.</summary>
+    [Field] public float Narrow { get; set; } = 1;
+
+    /// <summary>What is missing to 1 is added until the aspect is 1.32, and so on beyond.</summary>
+    [Field] public float Fit { get; set; } = 0.9f;
+
+    protected override void OnEnabled() => Apply();
+
+    protected override void OnFrame()
+    {
+        if (_aspect != Screen.Aspect)
+            Apply();
+    }
+
+    void Apply()
+    {
+        _aspect = Screen.Aspect;
+        var growth = (WideAspect - _aspect) / (WideAspect - NarrowAspect);
+        Object.LocalScale = new Vector3(_aspect > WideAspect ? Wide : Narrow * (1 + (1 - Fit) * growth));
+    }
+}
