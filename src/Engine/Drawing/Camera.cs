@@ -144,6 +144,15 @@ public sealed class Camera : Behaviour
         if (Background.A > 0 || target != null)
             Graphics.Clear(Background);
 
+        Collect(renderers);
+        Painter.End(Row(0), Row(1));
+        target?.Finish();
+        effect?.Render(target!, Target);
+    }
+
+    /// <summary>Makes the batches of its picture: everything before the first draw call.</summary>
+    internal void Collect(ReadOnlySpan<Renderer> renderers)
+    {
         var view = View;
         Painter.Begin(view);
         foreach (var renderer in renderers)
@@ -154,9 +163,6 @@ public sealed class Camera : Behaviour
             foreach (ref readonly var run in quads.PlacedRuns)
                 Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
         }
-        Painter.End(Row(0), Row(1));
-        target?.Finish();
-        effect?.Render(target!, Target);
     }
 
     // ---- effects

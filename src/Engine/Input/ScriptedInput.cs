@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class ScriptedInput : IInputSource
 {
     readonly HashSet<Key> _held = [];
-    readonly SortedDictionary<int, Vector2> _fingers = [];
+    readonly Vector2?[] _fingers = new Vector2?[10];
     readonly Action _nextFrame;
     string _typed = "";
     Vector2 _wheel;
@@ -33,8 +33,9 @@ public sealed class ScriptedInput : IInputSource
         report.Wheel = _wheel;
         foreach (var key in _held)
             report.Hold(key);
-        foreach (var (id, position) in _fingers)
-            report.Touch(id, position);
+        for (var finger = 0; finger < _fingers.Length; finger++)
+            if (_fingers[finger] is { } place)
+                report.Touch(finger, place);
         foreach (var character in _typed)
             report.Type(character);
         _wheel = Vector2.Zero;
@@ -126,7 +127,7 @@ public sealed class ScriptedInput : IInputSource
 
     public void Lift(int finger)
     {
-        _fingers.Remove(finger);
+        _fingers[finger] = null;
         _nextFrame();
     }
 
@@ -146,7 +147,7 @@ public sealed class ScriptedInput : IInputSource
             _fingers[1] = center + half;
             _nextFrame();
         }
-        _fingers.Clear();
+        _fingers[0] = _fingers[1] = null;
         _nextFrame();
     }
 }

@@ -13,7 +13,7 @@ public class CameraTests : StageTest
     [InlineData(20, 15, 0)]
     public void PixelsAndWorldConvertBothWays(float x, float y, float z)
     {
-        Window.SetMode(1000, 500, fullScreen: false);
+        Screen.SetSize(1000, 500);
         var camera = new SceneObject().Add<Camera>();
         camera.Size = 5;
         camera.Object.Position = new Vector3(3, 4, -10);
@@ -26,7 +26,7 @@ public class CameraTests : StageTest
         }
         if ((x, y, z) == (0, 0, 0))
             Assert.Equal(0, Vector2.Distance(new Vector2(-7, -1), camera.View.Min) + Vector2.Distance(new Vector2(20, 10), camera.View.Size), 4);
-        Window.SetMode(1920, 1080, fullScreen: false);
+        Screen.SetSize(1920, 1080);
     }
 
     sealed class Watcher : Behaviour, IDrawWatcher

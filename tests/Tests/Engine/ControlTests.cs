@@ -25,6 +25,40 @@ public class ControlTests : GuiTest
     }
 
     [Fact]
+    public void A_dropdown_opens_its_list_and_takes_a_choice()
+    {
+        var template = SceneObject.CreateTemplate("dropdown");
+        template.Add<Patch>();
+        template.Add<Dropdown>();
+        var label = SceneObject.CreateTemplate("_label", template);
+        var list = SceneObject.CreateTemplate("_list", template);
+        list.Add<VerticalLayout>();
+        list.Gui!.AnchoredPosition = new Vector2(0, -200);
+        list.Gui.SizeDelta = new Vector2(100, 300);
+        var row = SceneObject.CreateTemplate("_row", list);
+        row.Add<Patch>();
+        Fill(template.Get<Dropdown>()!, "_label", label.Add<Label>());
+        Fill(template.Get<Dropdown>()!, "_list", list);
+        Fill(template.Get<Dropdown>()!, "_row", row.Add<Button>());
+        row.Add<Label>();
+
+        var dropdown = SceneObject.Copy(template, Root).Get<Dropdown>()!;
+        dropdown.SetOptions(["one", "two", "three"]);
+        dropdown.Changed += value => Calls.Add(dropdown.Options[value]);
+        Hand.Click(new Vector2(960, 540));
+        Assert.True(dropdown.IsOpen);
+        Hand.Click(new Vector2(960, 340));
+        Assert.Equal("two", TakeCalls());
+        Assert.Equal("two", dropdown.Object.GetInChildren<Label>()!.Text);
+        Assert.False(dropdown.IsOpen);
+
+        Hand.Click(new Vector2(960, 540));
+        Hand.Click(new Vector2(100, 100));
+        Assert.False(dropdown.IsOpen);
+        Assert.Equal(1, dropdown.Value);
+    }
+
+    [Fact]
     public void A_slider_follows_the_hand_in_its_steps()
     {
         var box = Box("slider", 500, 500, 200, 20);

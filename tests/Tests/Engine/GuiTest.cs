@@ -9,6 +9,7 @@ public abstract class GuiTest
     protected GuiTest()
     {
         Stage.Reset();
+        Screen.SetSize(1920, 1080);
         new SceneObject("Camera").Add<Camera>().Size = 5.4f;
         Root = new SceneObject("Canvas");
         Root.Add<Canvas>();

@@ -263,19 +263,26 @@ public class PointerEventTests : GuiTest
     [InlineData(2400, 1080, 1)]
     public void The_canvas_fills_the_window_wherever_the_camera_goes(int width, int height, float factor)
     {
-        try
+        Screen.SetSize(width, height);
+        Camera.Main!.Object.Position = new Vector3(30, -20, -10);
+        Camera.Main.Size = 7;
+        Hand.Wait();
+        Assert.Equal(factor, CanvasScaler.ScaleFactor, 4);
+        var (view, canvas) = (Camera.Main.View, Root.Gui!.WorldRect);
+        Assert.True(Vector2.Distance(view.Min, canvas.Min) < 0.001f && Vector2.Distance(view.Max, canvas.Max) < 0.001f, $"{view} {canvas}");
+    }
+
+    [Fact]
+    public void Content_makes_up_for_a_narrow_window()
+    {
+        var scale = Box("box", 0, 0, 1, 1).Add<AspectScale>();
+        scale.Wide = 1.05f;
+        Hand.Wait();
+        foreach (var (width, expected) in ((int, float)[])[(1920, 1.05f), (1600, 1), (1320, 1.1f)])
         {
-            Screen.SetSize(width, height);
-            Camera.Main!.Object.Position = new Vector3(30, -20, -10);
-            Camera.Main.Size = 7;
-            Hand.Wait();
-            Assert.Equal(factor, CanvasScaler.ScaleFactor, 4);
-            var (view, canvas) = (Camera.Main.View, Root.Gui!.WorldRect);
-            Assert.True(Vector2.Distance(view.Min, canvas.Min) < 0.001f && Vector2.Distance(view.Max, canvas.Max) < 0.001f, $"{view} {canvas}");
-        }
-        finally
-        {
-            Screen.SetSize(1920, 1080);
+            Screen.SetSize(width, 1000);
+            Hand.Wait(2);
+            Assert.Equal(expected, scale.Object.LocalScale.X, 3);
         }
     }
 }
