@@ -3,13 +3,11 @@ namespace Flow;
 /// <summary>The chunks of one world that a filter matches, oldest first.</summary>
 sealed class Query(World.EntityManager manager, Condition? condition)
 {
-    readonly List<Chunk> chunks = [];
-    int chunksSeen;
-
-    /// <summary>The chunks that have entities, as of <see cref="fills"/>; some may have lost theirs since.</summary>
+    /// <summary>The chunks that had entities after the first <see cref="fills"/> times that one in the world got its
+    /// first; some may have lost theirs since.</summary>
     Chunk[] filled = [];
     int filledCount;
-    int fills = -1;
+    long fills = -1;
 
     public World.EntityManager Manager => manager;
 
@@ -19,7 +17,7 @@ sealed class Query(World.EntityManager manager, Condition? condition)
     public ReadOnlySpan<Chunk> GetFilled()
     {
         if (fills != manager.Fills)
-            Refresh();
+            CatchUp();
         var count = 0;
         for (var i = 0; i < filledCount; i++)
             if (filled[i].Count > 0)
@@ -66,18 +64,38 @@ sealed class Query(World.EntityManager manager, Condition? condition)
 
     public Loop BeginLoop() => GetFilled().IsEmpty ? Loop.Ended : manager.BeginLoop(this);
 
-    void Refresh()
+    void CatchUp()
     {
-        fills = manager.Fills;
-        for (; chunksSeen < manager.Chunks.Count; chunksSeen++)
-            if (Matches(manager.Chunks[chunksSeen].Archetype))
-                chunks.Add(manager.Chunks[chunksSeen]);
-        if (filled.Length < chunks.Count)
-            filled = new Chunk[chunks.Capacity];
-        filledCount = 0;
-        foreach (var chunk in chunks)
-            if (chunk.Count > 0)
-                filled[filledCount++] = chunk;
+        if (fills < 0 || manager.Fills - fills > World.EntityManager.RememberedFills)
+        {
+            filledCount = 0;
+            foreach (var chunk in manager.Chunks)
+                if (chunk.Count > 0 && Matches(chunk.Archetype))
+                    Insert(filledCount, chunk);
+            fills = manager.Fills;
+        }
+        for (; fills != manager.Fills; fills++)
+            Note(manager.GetFilled(fills));
+    }
+
+    void Note(Chunk chunk)
+    {
+        if (chunk.Count == 0 || !Matches(chunk.Archetype))
+            return;
+        var position = filledCount;
+        while (position > 0 && filled[position - 1].Age > chunk.Age)
+            position--;
+        if (position == 0 || filled[position - 1] != chunk)
+            Insert(position, chunk);
+    }
+
+    void Insert(int position, Chunk chunk)
+    {
+        if (filledCount == filled.Length)
+            Array.Resize(ref filled, Math.Max(4, filledCount * 2));
+        Array.Copy(filled, position, filled, position + 1, filledCount - position);
+        filled[position] = chunk;
+        filledCount++;
     }
 }
 

@@ -108,7 +108,7 @@ sealed class MultiColumn<T>(World.ComponentTypeInfo info) : Column<Multi<T>>(inf
     public override void CopyTo(World.EntityManager manager, Entity entity, int row)
     {
         foreach (var element in Values[row].Elements!)
-            manager.InsertMultiComponent(entity, manager.GetMultiComponentsCount<T>(entity), element);
+            manager.AddMultiComponent(entity, element);
     }
 
     protected override void Drop(int row)

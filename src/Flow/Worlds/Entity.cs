@@ -87,6 +87,8 @@ public readonly record struct Entity(int Index, int Version, int WorldIndex)
         return false;
     }
 
+    public override string ToString() => $"entity {Index}:{Version} of world {WorldIndex}";
+
     /// <summary>Notes who is about to change the entity's world, and gives the world's entities.</summary>
     internal World.EntityManager? Record(string? member, string? file, int line)
     {

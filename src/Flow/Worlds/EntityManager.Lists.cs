@@ -11,13 +11,17 @@ public partial class World
         public T GetMultiComponent<T>(Entity entity, int index) where T : IMultiComponent =>
             (FindElements<T>(entity) ?? throw new InvalidOperationException($"The entity has no list of {typeof(T).Name}"))[index];
 
+        public void AddMultiComponent<T>(Entity entity, T component) where T : IMultiComponent =>
+            InsertMultiComponent(entity, HasComponent<T>(entity) ? GetMultiComponentsCount<T>(entity) : 0, component);
+
         public void InsertMultiComponent<T>(Entity entity, int index, T component) where T : IMultiComponent
         {
             if (!Exists(entity) || !IsElement(component))
                 return;
             var info = GetList<T>();
-            var isThere = GetTypes(in slots[entity.Index]).Has(info.Index);
-            ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)index, (uint)(isThere ? FindElements<T>(entity)!.Count : 0), nameof(index));
+            // A list that was removed in a running walk can still be read, but is not the one that the element goes to.
+            var isThere = HasComponent<T>(entity);
+            ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)index, isThere ? (uint)GetMultiComponentsCount<T>(entity) : 0, nameof(index));
             if (!isThere)
                 Add(entity, info, new Multi<T>(entity, MultiColumn<T>.TakeList()));
             Report(Flow.Log.EventType.Add, info, index);

@@ -7,6 +7,8 @@ public partial class World
     /// <summary>The entities of one world.</summary>
     public sealed partial class EntityManager
     {
+        internal const int RememberedFills = 256;
+
         static readonly List<EntityManager?> managers = [];
 
         /// <summary>The highest version that any handle ever had. Worlds made after a reload go on from it, so that
@@ -20,6 +22,7 @@ public partial class World
         readonly List<KeyIndex> indexes = [];
         Chunk?[] chunksByArchetype = [];
         Query?[] queries = [];
+        readonly Chunk[] latestFills = new Chunk[RememberedFills];
         Slot[] slots = [];
         int nextFree;
 
@@ -56,8 +59,11 @@ public partial class World
         /// <summary>Every set of types that came up, oldest first.</summary>
         internal List<Chunk> Chunks => chunks;
 
-        /// <summary>Goes up whenever a chunk gets its first entity.</summary>
-        internal int Fills { get; private set; }
+        /// <summary>How often a chunk got its first entity.</summary>
+        internal long Fills { get; private set; }
+
+        /// <summary>Which chunk it was; the latest times are known.</summary>
+        internal Chunk GetFilled(long fill) => latestFills[fill % RememberedFills];
 
         internal static EntityManager? Find(int index) => (uint)index < (uint)managers.Count ? managers[index] : null;
 
@@ -265,8 +271,8 @@ public partial class World
 
         void Enter(Entity entity, ref Slot slot, Chunk chunk)
         {
-            if (chunk.Count == 0)
-                Fills++;
+            if (chunk.Count == 0 && chunk != createdInWalk)
+                latestFills[Fills++ % RememberedFills] = chunk;
             slot.Chunk = chunk;
             slot.Row = chunk.Append(entity);
         }

@@ -8,11 +8,7 @@ public static class EntityMultiExtention
     /// <summary>Appends an element. The first one brings the list.</summary>
     public static void Add<T>(this Entity entity, T component,
         [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0)
-        where T : IMultiComponent
-    {
-        if (entity.Record(member, file, line) is { } manager)
-            manager.InsertMultiComponent(entity, manager.GetMultiComponentsCount<T>(entity), component);
-    }
+        where T : IMultiComponent => entity.Record(member, file, line)?.AddMultiComponent(entity, component);
 
     /// <summary>Removes the first element that is equal. The last one takes the list along.</summary>
     public static bool Remove<T>(this Entity entity, T component,
