@@ -85,7 +85,20 @@ public sealed class Font : Living
 
     bool HasOwn(int code) => (uint)code < _places.Length && _places[code] != 0;
 
-    static Dictionary<string, Font> All => _fonts ??= ReadFile();
+    static Dictionary<string, Font> All
+    {
+        get
+        {
+            try
+            {
+                return _fonts ??= ReadFile();
+            }
+            catch (Exception exception) when (exception is IOException or OverflowException or IndexOutOfRangeException)
+            {
+                throw new InvalidDataException("The game's fonts can't be read. It has to be built or installed again.", exception);
+            }
+        }
+    }
 
     /// <summary>Fonts belong to the program, whatever other content a test looks at.</summary>
     static Dictionary<string, Font> ReadFile()
