@@ -2,24 +2,112 @@ using Flow;
 
 namespace VazuZududuv;
 
+// One object at a time may hang over the field instead of standing on it.
 public partial class Field
 {
-    /// <summary>Lifts an object off the field.</summary>
-    public void BeginMove(Entity entity) { }
+    Entity _movingEntity;
 
-    /// <summary>Drops the lifted object where it stood.</summary>
-    public void PlaceOnMap() { }
+    /// <summary>Lifts an object off the field. One that hangs there already goes back over its place.</summary>
+    public void BeginMove(Entity entity)
+    {
+        if (!entity.Match(out Position position) || !entity.Has<Size>())
+            return;
+        _movingEntity = entity;
+        if (entity.Match(out Move move))
+            entity.Set(new Move(position, move.SizeFlipped));
+        else
+        {
+            if (entity.Match(out HoldGui hold))
+            {
+                hold.Hide();
+                entity.Remove<HoldGui>();
+            }
+            entity.Set(new Move(position, entity.Has<SizeFlipped>()));
+            RemoveFromField(entity);
+        }
+        UpdateReachable(true);
+    }
+
+    /// <summary>Drops the lifted object where it stood before and ends every mode of placing.</summary>
+    public void PlaceOnMap()
+    {
+        if (!_movingEntity.IsNull)
+        {
+            var entity = _movingEntity;
+            ResetSelect();
+            if (entity.Match(out HasteBubble bubble))
+                bubble.Show(entity);
+            entity.Remove<InStorage>();
+            entity.Remove<Move>();
+            entity.Remove<ConfirmGui>();
+            if (!entity.Has<Level>())
+                entity.Set(new Level(1));
+            AddEntity(entity);
+            _movingEntity = default;
+            // What is left of the gesture moves the camera.
+            if (Game.Camera is IInputBehaviour camera)
+                GameBehaviour.Capture(camera);
+            StorageSystem.UpdateCapacity();
+        }
+        _state = FieldState.Rest;
+        IsSellMode = false;
+        IsStorageMode = false;
+    }
 
     /// <summary>Places the lifted object where it hangs. False when it doesn't fit there.</summary>
-    public bool EndMove() => false;
+    public bool EndMove()
+    {
+        if (!CanAddMovingEntity())
+            return false;
+        if (_movingEntity.Match(out Move move, out Size size))
+        {
+            _movingEntity.Set(new Position(move.Position));
+            if (IsTurned(_movingEntity, move))
+                _movingEntity.Set(new Size(size.y, size.x));
+            if (move.SizeFlipped)
+                _movingEntity.Set(new SizeFlipped());
+            else
+                _movingEntity.Remove<SizeFlipped>();
+        }
+        Game.Settings.Sounds.GameSounds._placeBuilding.Play();
+        PlaceOnMap();
+        UpdateReachable(true);
+        Gui?.Show();
+        return true;
+    }
 
-    /// <summary>Puts the lifted object back where it came from.</summary>
-    public void CancelMove() { }
+    /// <summary>The lifted object is held the other way round than it stood.</summary>
+    static bool IsTurned(Entity entity, Move move) => move.SizeFlipped != entity.Has<SizeFlipped>();
 
-    public void PutInStorage() { }
+    /// <summary>Puts the lifted object back where it came from: its place, or the storage.</summary>
+    public void CancelMove()
+    {
+        if (IsStorageMode)
+            PutInStorage();
+        PlaceOnMap();
+        UpdateReachable(true);
+        Gui?.Show();
+    }
+
+    public void PutInStorage()
+    {
+        if (_movingEntity.IsNull)
+            return;
+        if (_movingEntity.Match(out HasteBubble bubble))
+            bubble.Hide();
+        _movingEntity.Set(new InStorage());
+        _movingEntity.Remove<Multi<FlyResourceView>>();
+        _movingEntity.Set(new DisableView());
+        _movingEntity.Remove<ConfirmGui>();
+        _movingEntity.Remove<Position>();
+        _movingEntity.Remove<Move>();
+        _movingEntity = default;
+    }
+
+    public void ResetSelect() => _world?.Group<Select>().ForeachDeprecated(static entity => entity.Remove<Select>());
 
     /// <summary>Destroys an object with all that belongs to it, unless it is worth more than its first level.</summary>
-    public bool Destroy(Entity entity) => false;
+    public bool Destroy(Entity entity) => CanDestroy(entity) && DestroyWithChildren(entity, immediately: false);
 
     public bool CanDestroy(Entity entity) => !entity.Match(out Level level) || level.Value <= 1;
 

@@ -18,6 +18,8 @@ public readonly struct BitGrid
         Fill(defaultValue);
     }
 
+    public CellRect Bounds => new(MinX, MinY, MaxX - MinX, MaxY - MinY);
+
     public bool this[int x, int y]
     {
         get => Contains(x, y) ? (_model![IndexOf(x, y) >> 6] >> IndexOf(x, y) & 1) != 0 : DefaultValue;
