@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using System.Text.Json;
-using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -32,8 +31,8 @@ public partial class Field
         if (_world != null && !TryReadSavedPassability(_world, out _availabilityCells)
             && !TryReadGrid(BalanceManager.ReadPassabilityTextAsset(_world.Name + "_passability"), static value => value.GetBoolean(), out _availabilityCells))
         {
-            Log.Error("Не удалось получить проходимость локации: " + _world.Name);
-            Game.ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/loading_error"), reload: true);
+            Engine.Log.Error("Не удалось получить проходимость локации: " + _world.Name);
+            Game.ShowErrorMessage(Engine.Texts.Get("errors/error"), Engine.Texts.Get("errors/loading_error"), reload: true);
         }
         FieldBounds = _availabilityCells.Bounds;
     }
@@ -74,7 +73,7 @@ public partial class Field
     void LoadZones(string name)
     {
         if (!TryReadGrid(BalanceManager.ReadMapTextAsset(name + "_zones"), static value => (ZoneType)value.GetInt32(), out _zonesGrid))
-            Log.Error("Не удалось получить зоны локации: " + name);
+            Engine.Log.Error("Не удалось получить зоны локации: " + name);
         _zonesCells.Clear();
         for (var x = _zonesGrid.MinX; x < _zonesGrid.MaxX; x++)
             for (var y = _zonesGrid.MinY; y < _zonesGrid.MaxY; y++)
@@ -92,7 +91,7 @@ public partial class Field
         if (text != null && TryParse(text, static json => json.Deserialize<CameraView.MapCameraBounds>(_withFields), out _cameraBoundsSettings))
             return;
 
-        Log.Error("Не удалось получить настройки камеры: " + name);
+        Engine.Log.Error("Не удалось получить настройки камеры: " + name);
         var (near, far) = (new Cell(FieldBounds.X, FieldBounds.Y), new Cell(FieldBounds.MaxX, FieldBounds.MaxY));
         _cameraBoundsSettings = new CameraView.MapCameraBounds
         {
@@ -145,7 +144,7 @@ public partial class Field
         }
         catch (Exception exception) when (exception is JsonException or FormatException or InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException)
         {
-            Log.Warning("A map's text is broken: " + exception.Message);
+            Engine.Log.Warning("A map's text is broken: " + exception.Message);
             value = default!;
             return false;
         }

@@ -49,7 +49,7 @@ public partial class Field
                 GameBehaviour.Capture(camera);
             StorageSystem.UpdateCapacity();
         }
-        _state = FieldState.Rest;
+        State = FieldState.Rest;
         IsSellMode = false;
         IsStorageMode = false;
     }
@@ -69,7 +69,7 @@ public partial class Field
             else
                 _movingEntity.Remove<SizeFlipped>();
         }
-        Game.Settings.Sounds.GameSounds._placeBuilding.Play();
+        Game.Settings.Sounds.Game.PlaceBuilding.Play(fadeIn: false);
         PlaceOnMap();
         UpdateReachable(true);
         Gui?.Show();

@@ -137,7 +137,7 @@ public partial class Field
     public void DestroyEntity(Entity entity, bool immediately)
     {
         if (entity.Match(out Obstacle obstacle) && obstacle.Type is ObstacleType.Chest or ObstacleType.Present)
-            Game.Settings.Sounds.GameSounds.removeChestWithKey.Play();
+            Game.Settings.Sounds.Game.RemoveChestWithKey.Play(fadeIn: true);
         DestroyWithChildren(entity, immediately);
     }
 

@@ -81,7 +81,7 @@ public partial class Field
         _sideCells.Clear();
         if (!entity.Match(out Position position))
             return;
-        var size = entity.Match(out Size known) ? known : usualSize;
+        var size = entity.Match(out Size known) ? known.Value : usualSize;
         for (var x = position.x; x < position.x + size.X; x++)
         {
             _sideCells.Add(new Cell(x, position.y - 1));

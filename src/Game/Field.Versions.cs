@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -103,7 +102,7 @@ public partial class Field
                 return;
             DestroyEntity(entity, immediately: false);
             if (reported.Add((id, position)))
-                Log.Warning($"Duplicates of {id} has been removed");
+                Engine.Log.Warning($"Duplicates of {id} has been removed");
         });
     }
 
@@ -140,6 +139,7 @@ public partial class Field
         UpdateReachable(false, position, size);
         if (!created.Has<ObstacleReplace>())
             Events.Push(new UpgradeFullEvent(settings, tag));
+        Hints.Resource.ShowHint(entity);
         return created;
     }
 }

@@ -35,8 +35,8 @@ public sealed partial class Field : ViewModule
 
     readonly WaveAlgorithm _waveFinder;
     World? _world;
+    readonly List<(Action Action, float Seconds)> _callTimer = [];
     bool _isSellMode;
-    FieldState _state;
 
     public Field()
     {
@@ -55,6 +55,8 @@ public sealed partial class Field : ViewModule
     public HeroesActions HeroesActions { get; private set; } = new();
 
     public PathFinder PathFinder { get; } = new();
+
+    public FieldState State { get; private set; }
 
     /// <summary>The object that is being placed came out of the storage.</summary>
     public bool IsStorageMode { get; set; }
@@ -84,6 +86,9 @@ public sealed partial class Field : ViewModule
                 debugView.Active = value;
         }
     }
+
+    /// <summary>The longer edge of a cell in the world.</summary>
+    public float CellWorldSize { get; private set; }
 
     public SceneObject? GridContainer => gridContainer;
     public SceneObject? IslandObjectsContainer => _islandObjectsContainer;
@@ -119,7 +124,7 @@ public sealed partial class Field : ViewModule
             return;
 
         UpdateVersion();
-        _world.Group().ForeachDeprecated(static entity => entity.Set(new FastView()));
+        _world.Group().ForeachDeprecated(static entity => entity.Raise<FastView>());
         AddAllEntities(_world);
         IsSellMode = false;
         SortStaticObjects(_world);
@@ -128,7 +133,7 @@ public sealed partial class Field : ViewModule
         InitializeFog();
         InitializeRestoreObjects();
         UpdateReachable(true);
-        _state = FieldState.Rest;
+        State = FieldState.Rest;
         CreateHeroes();
         CreatePet();
         PlaceCamera(_world);
@@ -152,11 +157,11 @@ public sealed partial class Field : ViewModule
         }
         if (Game.CurrentWorldType == WorldType.Home)
             ShowRevenue(_world);
-        callTimer.Clear();
+        _callTimer.Clear();
         CreatePet();
     }
 
-    public override void OnDeactivated() => callTimer.Clear();
+    public override void OnDeactivated() => _callTimer.Clear();
 
     /// <summary>Whatever hangs over the field goes back to where it came from.</summary>
     public void OnWorldLeave()
@@ -202,11 +207,11 @@ public sealed partial class Field : ViewModule
         foreach (var (entity, position, size, view) in world.Group<StaticMapObject>().Enumerate<Position, Size, PrefabView>())
         {
             var order = GetSortingOrder(position, size) + (entity.Match(out SortingOffset offset) ? 100 * offset.Offset : 0);
-            view.ForeachRenderer(renderer =>
+            foreach (var renderer in view.Object.GetAllInChildren<Renderer>(includeInactive: true))
             {
-                renderer.SortingLayerId = SortingLayers.Buildings;
-                renderer.Order = order + ((renderer.Order % 100) + 100) % 100;
-            });
+                renderer.SortingLayerId = SortingLayer.ToId("Buildings");
+                renderer.Order = order + (renderer.Order % 100 + 100) % 100;
+            }
         }
     }
 
@@ -217,11 +222,11 @@ public sealed partial class Field : ViewModule
         world.Group<ShowRevenue>().ForeachDeprecated(entity =>
         {
             if (entity.Match(out Settings settings))
-                reward[settings.Guid.ToString()] = ResourcesSettings.CreateResourceMeta(settings.Guid, 1);
+                reward[settings.Value.ToString()] = ResourcesSettings.CreateResourceMeta(settings.Value, 1);
             entity.Remove<ShowRevenue>();
         });
         if (reward.Count > 0)
             Game.Gui?.TakeDialog<RevenueDialog>()?.Open(
-                reward, Strings.Get("gui/reward_header"), "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
+                reward, Engine.Texts.Get("gui/reward_header"), "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
     }
 }

@@ -35,5 +35,11 @@ public partial class World : Flow.World
 
     public void AfterLoad() => Game.IslandsController?.CheckStartCondition();
 
+    /// <summary>Lifts the clouds that can be reached.</summary>
+    public void UpdateFog() { }
+
+    /// <summary>Hides what lies under cloud.</summary>
+    public void UpdateObjectsVisibility() { }
+
     public void OnLeave() => WorldDisposable.Clear();
 }

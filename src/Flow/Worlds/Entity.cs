@@ -48,6 +48,9 @@ public readonly record struct Entity(int Index, int Version, int WorldIndex)
         [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0)
         where T : IComponent => Record(member, file, line)?.RemoveComponent<T>(this);
 
+    /// <summary>Marks the entity until the end of its world's next post step.</summary>
+    public void Raise<T>() where T : struct, IEvent => Manager?.Raise<T>(this);
+
     public bool Has<T>() => Manager?.HasComponent<T>(this) == true;
     public bool Has(ComponentType type) => Manager?.HasComponent(this, type) == true;
 

@@ -28,6 +28,12 @@ public partial class World
             }
         }
 
+        internal void Raise<T>(Entity entity) where T : struct, IEvent
+        {
+            if (Exists(entity))
+                Raise(entity, ComponentType<T>.Index);
+        }
+
         /// <summary>Puts an event on an entity that exists; one that is there already stays.</summary>
         void Raise(Entity entity, int type)
         {

@@ -11,6 +11,10 @@ public readonly struct BitGrid
 
     readonly ulong[]? _model;
 
+    public BitGrid(CellRect bounds, bool defaultValue) : this(bounds.X, bounds.Y, bounds.MaxX, bounds.MaxY, defaultValue)
+    {
+    }
+
     public BitGrid(int minX, int minY, int maxX, int maxY, bool defaultValue)
     {
         (MinX, MinY, MaxX, MaxY, DefaultValue) = (minX, minY, maxX, maxY, defaultValue);

@@ -37,6 +37,8 @@ public class IslandsController
 
     public void CheatStart(Island island) { }
 
+    public IslandDescription? GetIslandBalance(string name) => Game.BalanceManager.IslandsBalance.GetDescription(name);
+
     public Entity GetIslandEntity(Island island) => TryGetIslandEntity(island.Name, out var entity) ? entity : default;
 
     public bool TryGetIsland(string name, out Island island)

@@ -10,6 +10,9 @@ public struct Pet : IComponent, ISerializable
     public int Energy;
     public int State;
 
+    /// <summary>It has just arrived, with full energy.</summary>
+    public readonly bool IsNew => State == Fresh;
+
     public static Pet Create(PetDescription description) => new() { Energy = description.MaxEnergy, State = Fresh };
 
     /// <summary>Feeds a gathering pet. When it is full, its countdown passes to the object that shows it.</summary>

@@ -22,7 +22,24 @@ public struct BuildingBalance(BuildingDescription? description) : IComponent
 
 public struct ObstacleBalance(ObstacleDescription? description) : IComponent
 {
+    // For one unit of hard currency, and for one unit of what no currency buys.
+    const long BoughtPathCost = 1000;
+    const long UnboughtPathCost = 1000000;
+    const long LeastPathCost = 3;
+
     ObstacleDescription? _description = description;
+
+    /// <summary>How much ways avoid the obstacle: by the price of what its removal needs.</summary>
+    public readonly long PathCost = GetPathCost(description);
+
+    static long GetPathCost(ObstacleDescription? description)
+    {
+        var cost = 0.0;
+        foreach (var (_, meta) in description?.NeedResources ?? [])
+            if (Game.BalanceManager.TryGetDescription<ResourceDescription>(meta.Guid, out var resource))
+                cost += resource.CanBuy && resource.Price > 0 ? (double)resource.Price * meta.Count * BoughtPathCost : (double)meta.Count * UnboughtPathCost;
+        return (long)Math.Clamp(cost, LeastPathCost, int.MaxValue);
+    }
 
     public readonly ItemsSet? NeedResources => _description?.NeedResources;
     public readonly ItemsSet? RevenueResources => _description?.RevenueResources;

@@ -10,6 +10,9 @@ public class TutorialService : Behaviour
     public Entity FieldEntity;
     public bool FieldIgnoreTap;
 
+    /// <summary>Explains experience that lies on the field.</summary>
+    [Field] public TutorialSettings? starExpTutorial;
+
     public int TutorialsCount => 0;
 
     public void Initialize() { }
