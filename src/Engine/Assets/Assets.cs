@@ -9,7 +9,8 @@ namespace Engine;
 /// </summary>
 public static class Assets
 {
-    sealed record Entry(string Key, string Path);
+    /// <param name="Path">None for a template that is made from a picture.</param>
+    sealed record Entry(string Key, string? Path);
 
     sealed class Loaded(object value)
     {
@@ -87,6 +88,9 @@ public static class Assets
     /// <summary>The catalogue's own spelling of a key; null when there is no such file.</summary>
     public static string? CorrectKey(string key) => TryFind(key, out var entry) ? entry.Key : null;
 
+    /// <summary>Where the file stands on disk; null when there is no such file.</summary>
+    public static string? PathOf(string key) => TryFind(key, out var entry) ? entry.Path : null;
+
     /// <summary>The asset, loaded within this call and kept; null when the key is unknown or leads to something else.</summary>
     public static T? Load<T>(string key) where T : class
     {
@@ -153,11 +157,19 @@ public static class Assets
         if (_loaded.TryGetValue(entry.Key, out var loaded))
             return loaded;
 
-        var kind = _kinds.First(kind => entry.Key.EndsWith(kind.KeyExtension, StringComparison.OrdinalIgnoreCase));
-        return kind.Read(entry.Key, entry.Path) is { } value ? _loaded[entry.Key] = new Loaded(value) : null;
+        var value = entry.Path == null
+            ? PictureTemplate.Make(entry.Key)
+            : _kinds.First(kind => entry.Key.EndsWith(kind.KeyExtension, StringComparison.OrdinalIgnoreCase)).Read(entry.Key, entry.Path);
+        return value == null ? null : _loaded[entry.Key] = new Loaded(value);
     }
 
-    static bool TryFind(string key, [NotNullWhen(true)] out Entry? entry) => _catalogue.TryGetValue(Normal(key), out entry);
+    static bool TryFind(string key, [NotNullWhen(true)] out Entry? entry)
+    {
+        key = Normal(key);
+        if (!_catalogue.TryGetValue(key, out entry) && PictureTemplate.Exists(key))
+            entry = new Entry(key, null);
+        return entry != null;
+    }
 
     static string Normal(string key) => key.Replace('\\', '/');
 }

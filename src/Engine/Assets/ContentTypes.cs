@@ -32,9 +32,12 @@ public static class ContentTypes
     public static Type? FindPart(string name, Type kind)
     {
         if (!_parts.TryGetValue(kind, out var parts))
-            _parts[kind] = parts = _assemblies.SelectMany(assembly => assembly.GetTypes())
-                .Where(type => type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
-                .ToDictionary(type => type.Name);
+        {
+            _parts[kind] = parts = [];
+            foreach (var type in _assemblies.SelectMany(assembly => assembly.GetTypes()))
+                if (type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
+                    parts[type.Name] = type;
+        }
         return parts.GetValueOrDefault(name);
     }
 

@@ -16,28 +16,34 @@ public class ItemsSet : Dictionary<string, ResourceMeta>
     }
 }
 
-/// <summary>Reads amounts written as numbers beside those written out.</summary>
+/// <summary>Reads amounts written as numbers beside those written out, single ones and lists by level.</summary>
 public sealed class ItemsSetConverter : JsonConverter
 {
     public override bool CanWrite => false;
 
-    public override bool CanConvert(Type type) => type == typeof(ItemsSet);
+    public override bool CanConvert(Type type) => type == typeof(ItemsSet) || type == typeof(Dictionary<string, List<ResourceMeta>>);
 
     public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
     {
+        var json = JObject.Load(reader);
+        if (type != typeof(ItemsSet))
+            return json.Properties().ToDictionary(
+                member => member.Name, member => member.Value.Select(amount => Read(member.Name, amount, serializer)).ToList());
         var items = existing as ItemsSet ?? [];
-        foreach (var (name, value) in JObject.Load(reader))
-            items[name] = value switch
-            {
-                { Type: JTokenType.Integer } => new ResourceMeta(name, default, (int)value),
-                { Type: JTokenType.Float } => new ResourceMeta(name, default, (float)value),
-                { Type: JTokenType.Object } => value.ToObject<ResourceMeta>(serializer)!,
-                _ => throw new JsonSerializationException($"\"{name}\" is no amount."),
-            };
+        foreach (var (name, amount) in json)
+            items[name] = Read(name, amount!, serializer);
         return items;
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+    static ResourceMeta Read(string name, JToken amount, JsonSerializer serializer) => amount.Type switch
+    {
+        JTokenType.Integer => new ResourceMeta(name, default, (int)amount),
+        JTokenType.Float => new ResourceMeta(name, default, (float)amount),
+        JTokenType.Object => amount.ToObject<ResourceMeta>(serializer)!,
+        _ => throw new JsonSerializationException($"\"{name}\" is no amount."),
+    };
 }
 
 /// <summary>Plain counts by name.</summary>
