@@ -21,7 +21,7 @@ public static class FieldText
         [typeof(Guid)] = text => Guid.TryParse(text, out var guid) ? guid : null,
         [typeof(Sprite)] = Sprites.Find,
         [typeof(Font)] = Font.Find,
-        [typeof(Material)] = shader => ShaderText.Exists(shader) ? new Material(shader) : null,
+        [typeof(Material)] = Material.Find,
         [typeof(SceneObject)] = key => Assets.Load<SceneObject>(key + ".prefab"),
     };
 

@@ -24,7 +24,7 @@ public static class Window
     static DateTime _lastTime;
     static long _lastFrame;
 
-    public static bool IsOpen { get; private set; }
+    public static bool IsOpen { get; internal set; }
 
     public static bool IsFullScreen { get; private set; }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -163,6 +164,28 @@ public sealed class Camera : Behaviour
             foreach (ref readonly var run in quads.PlacedRuns)
                 Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
         }
+        foreach (var quads in CollectionsMarshal.AsSpan(_extra)[.._extraCount])
+            foreach (ref readonly var run in quads.Runs)
+                Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
+        _extraCount = 0;
+    }
+
+    // ---- meshes without an object
+
+    readonly List<QuadList> _extra = [];
+    int _extraCount;
+
+    /// <summary>Adds a part of a mesh to this camera's next picture, in front of everything.</summary>
+    public void DrawMesh(Mesh mesh, int subMesh, in Matrix4x4 matrix, Material? material)
+    {
+        if (!Graphics.IsReady)
+            return;
+        if (_extraCount == _extra.Count)
+            _extra.Add(new QuadList());
+        var quads = _extra[_extraCount++];
+        quads.Clear();
+        mesh.Describe(mesh.SubMeshes[subMesh], material, Color.White, quads);
+        quads.Place(matrix, 1, null);
     }
 
     // ---- effects

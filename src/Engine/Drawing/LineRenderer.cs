@@ -18,7 +18,7 @@ public enum LineCap
 /// A line of constant width through points, in the object's own space. A sprite is stretched over every piece and
 /// mirrored on every other one, so that pieces meet in the same colours.
 /// </summary>
-public class LineRenderer : Renderer
+public class LineRenderer : WorldRenderer
 {
     /// <summary>The line is a row of pairs: a corner on the left of the way, one on the right.</summary>
     readonly record struct Pair(Vector2 Left, Vector2 Right, float Alpha = 1, bool IsTip = false);
@@ -49,9 +49,6 @@ public class LineRenderer : Renderer
     }
 
     [Field] public LineCap EndCap { get; set { field = value; MarkChanged(); } }
-
-    [Field] public override int SortingLayerId { get; set; } = SortingLayer.Default;
-    [Field] public override int Order { get; set; }
 
     /// <summary>With fewer than two nothing is drawn.</summary>
     public ReadOnlySpan<Vector2> Points

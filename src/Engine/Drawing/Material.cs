@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Engine;
@@ -18,6 +19,34 @@ public sealed class Material : Living
         CopyFrom(other);
     }
 
+    /// <summary>
+    /// The material that content means by a text such as "Custom/Glare _GlareSize=2 _Color=#ffffff80". The same text
+    /// always gives the same one. Null when there is no such shader, or a setting can't be read.
+    /// </summary>
+    public static Material? Find(string text)
+    {
+        if (_shared.TryGetValue(text, out var known))
+            return known;
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length == 0 || !ShaderText.Exists(words[0]))
+            return null;
+        var material = new Material(words[0]);
+        foreach (var word in words.Skip(1))
+        {
+            if (word.Split('=') is not [var name, var value] || !material.Shader.Settings.ContainsKey(name))
+                return null;
+            if (Color.TryParse(value, out var color))
+                material.Set(name, color);
+            else if (float.TryParse(value, CultureInfo.InvariantCulture, out var number))
+                material.Set(name, number);
+            else
+                return null;
+        }
+        return _shared[text] = material;
+    }
+
+    static readonly Dictionary<string, Material> _shared = [];
+
     /// <summary>The one behind "no material".</summary>
     internal static Material Plain { get; } = new("Sprites/Default");
 
@@ -37,6 +66,15 @@ public sealed class Material : Living
     public Vector4 GetVector(string name) => GetOrDefault(name).Numbers;
     public Texture? GetTexture(string name) => GetOrDefault(name).Texture;
 
+    /// <summary>What every material has that doesn't set it itself.</summary>
+    public static void SetGlobal(string name, Texture? value) => _global[name] = new Value(default, value);
+
+    public static void SetGlobal(string name, Matrix4x4 value) => GlobalMatrices[name] = value;
+
+    static readonly Dictionary<string, Value> _global = [];
+
+    internal static Dictionary<string, Matrix4x4> GlobalMatrices { get; } = [];
+
     public void Set(string name, float value) => _values[name] = new Value(new Vector4(value, 0, 0, 0), null);
     public void Set(string name, Color value) => _values[name] = new Value(value.ToVector(), null);
     public void Set(string name, Vector4 value) => _values[name] = new Value(value, null);
@@ -49,8 +87,8 @@ public sealed class Material : Living
             _values[name] = value;
     }
 
-    /// <summary>What was set; null when nothing was.</summary>
-    internal Value? Get(string name) => _values.TryGetValue(name, out var value) ? value : null;
+    /// <summary>What was set, here or for all; null when nothing was.</summary>
+    internal Value? Get(string name) => _values.TryGetValue(name, out var value) || _global.TryGetValue(name, out value) ? value : null;
 
     Value GetOrDefault(string name) => Get(name) ?? Shader.Settings.GetValueOrDefault(name).Default;
 }

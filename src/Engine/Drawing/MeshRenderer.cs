@@ -3,15 +3,12 @@ namespace Engine;
 /// <summary>
 /// Draws a mesh. Its materials bring texture and colour; sub-meshes beyond the given materials take the last one.
 /// </summary>
-public sealed class MeshRenderer : Renderer
+public sealed class MeshRenderer : WorldRenderer
 {
     readonly List<Material?> _materials = [];
     int _version = -1;
 
     [Field] public Mesh? Mesh { get; set { if (field != value) { field = value; MarkChanged(); } } }
-
-    [Field] public override int SortingLayerId { get; set; } = SortingLayer.Default;
-    [Field] public override int Order { get; set; }
 
     /// <summary>A camera saw its bounds in the last picture.</summary>
     public bool IsVisible { get; private set; }

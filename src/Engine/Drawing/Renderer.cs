@@ -74,7 +74,7 @@ public abstract class Renderer : Behaviour
     internal virtual float InheritedAlpha => 1;
 
     /// <summary>The part of the world outside of which nothing of it may be seen; null when no mask lies above.</summary>
-    internal Rect? Clip => Object.Scope.Mask?.Clip;
+    internal virtual Rect? Clip => Object.Scope.Mask?.Clip;
 
     /// <summary>The rectangle in the world that its drawing stays within.</summary>
     public abstract Rect Bounds { get; }

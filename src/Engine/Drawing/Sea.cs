@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Moving water wherever the main camera looks, behind everything else. Its object stays at the origin.</summary>
-public sealed class Sea : Renderer
+public sealed class Sea : WorldRenderer
 {
     RenderTexture? _tile;
     Rect _view;
@@ -11,8 +11,11 @@ public sealed class Sea : Renderer
     /// <summary>A piece of water that fits to itself on all sides.</summary>
     [Field] public Sprite? Sprite { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
-    [Field] public override int SortingLayerId { get; set; } = SortingLayer.ToId("Ground");
-    [Field] public override int Order { get; set; } = int.MinValue;
+    public Sea()
+    {
+        SortingLayerId = SortingLayer.ToId("Ground");
+        Order = int.MinValue;
+    }
 
     public override Rect Bounds => _view;
 

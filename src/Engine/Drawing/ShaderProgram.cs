@@ -14,6 +14,7 @@ sealed unsafe class ShaderProgram
 
     readonly uint _id;
     readonly List<Setting> _settings = [];
+    readonly List<(string Name, int Location)> _matrices = [];
     readonly int _viewX, _viewY, _time;
 
     ShaderProgram(uint id, ShaderText text)
@@ -23,7 +24,11 @@ sealed unsafe class ShaderProgram
         _viewY = Locate("viewY");
         _time = Locate("time");
         foreach (var (name, setting) in text.Settings)
-            if (Locate(name) is >= 0 and var location)
+            if (Locate(name) is not (>= 0 and var location))
+                continue;
+            else if (setting.Type == "mat4")
+                _matrices.Add((name, location));
+            else
                 _settings.Add(new Setting(name, location, TypeOf(setting.Type), setting.Default));
     }
 
@@ -48,6 +53,8 @@ sealed unsafe class ShaderProgram
             Rlgl.SetUniform(_time, &time, (int)ShaderUniformDataType.Float, 1);
 
         var slot = 1;
+        foreach (var (name, location) in _matrices)
+            Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(Material.GlobalMatrices.GetValueOrDefault(name, Matrix4x4.Identity)));
         foreach (var setting in _settings)
         {
             var value = material.Get(setting.Name) ?? setting.Default;

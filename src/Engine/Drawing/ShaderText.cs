@@ -31,20 +31,20 @@ public sealed partial class ShaderText : Living
     /// <summary>The settings it knows, with the values they have until a material sets them.</summary>
     internal Dictionary<string, Setting> Settings { get; } = [];
 
-    internal static bool Exists(string name) => File.Exists(PathOf(name));
-
     internal static ShaderText Find(string name)
     {
         if (_known.TryGetValue(name, out var known))
             return known;
-        return _known[name] = new ShaderText(name, name == "Sprites/Default" ? Plain : Read(name));
+        return _known[name] = new ShaderText(name, name == PlainName ? Plain : Read(name));
     }
+
+    internal static bool Exists(string name) => name == PlainName || File.Exists(PathOf(name));
 
     /// <summary>The compiled pass. A shader that can't be used is reported once and replaced by the plain one.</summary>
     internal ShaderProgram GetProgram(int pass)
     {
         ref var program = ref _passes[pass];
-        return program ??= (_text == null ? null : ShaderProgram.Compile(this, _text, pass)) ?? Find("Sprites/Default").GetProgram(0);
+        return program ??= (_text == null ? null : ShaderProgram.Compile(this, _text, pass)) ?? Find(PlainName).GetProgram(0);
     }
 
     static string PathOf(string name) => Path.Combine(ContentFolder.PathOf("shaders"), name + ".glsl");
@@ -80,6 +80,8 @@ public sealed partial class ShaderText : Living
     // Not the 4 of "vec4".
     [GeneratedRegex(@"(?<![\w.])-?\d+(\.\d*)?")]
     private static partial Regex Number();
+
+    const string PlainName = "Sprites/Default";
 
     const string Plain = """
         uniform vec4 _Color = vec4(1.0);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Shows a sprite in the world.</summary>
-public sealed class SpriteRenderer : Renderer
+public sealed class SpriteRenderer : WorldRenderer
 {
     /// <summary>May be none: nothing is drawn then.</summary>
     [Field]
@@ -20,8 +20,10 @@ public sealed class SpriteRenderer : Renderer
     [Field] public bool FlipX { get; set { if (field != value) { field = value; MarkChanged(); } } }
     [Field] public bool FlipY { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
-    [Field] public override int SortingLayerId { get; set; } = SortingLayer.Default;
-    [Field] public override int Order { get; set; }
+    /// <summary>Shows only what lies in the mask's rectangle, as long as the mask's range of orders holds this sprite.</summary>
+    [Field] public SpriteMask? Mask { get; set; }
+
+    internal override Rect? Clip => Mask is { IsRunning: true } mask && mask.Holds(this) ? base.Clip is { } clip ? clip.Intersect(mask.Bounds) : mask.Bounds : base.Clip;
 
     public override Rect Bounds => Flipped(Sprite?.WorldRect ?? default).Transform(Object.LocalToWorld);
 

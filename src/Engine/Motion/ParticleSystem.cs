@@ -6,7 +6,7 @@ namespace Engine;
 /// Sends out small pictures that fly, turn, grow and fade: dust, leaves, sparks, smoke. All numbers are in world units
 /// and seconds; ranges are written as "low high". Playing and stopping take the systems below along.
 /// </summary>
-public sealed class ParticleSystem : Renderer
+public sealed class ParticleSystem : WorldRenderer
 {
     struct Particle
     {
@@ -26,9 +26,6 @@ public sealed class ParticleSystem : Renderer
     float _owed;
 
     [Field] public Sprite[] Sprites { get; set; } = [];
-    [Field] public override int SortingLayerId { get; set; } = SortingLayer.Default;
-    [Field] public override int Order { get; set; }
-
     [Field] public bool PlayOnEnable { get; set; } = true;
     [Field] public bool Loops { get; set; } = true;
 

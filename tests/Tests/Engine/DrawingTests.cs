@@ -111,6 +111,30 @@ public class DrawingTests : WindowTest
     }
 
     [WindowFact]
+    public void MeshesAndMasksAreDrawnWhereTheyBelong() => InWindow(() =>
+    {
+        var mesh = new Mesh();
+        mesh.Set([new(new(0, 0, 0), 0xffffffff, default), new(new(0, 2, 0), 0xffffffff, default), new(new(2, 0, 0), 0xffffffff, default)], [0, 1, 2]);
+        mesh.ComputeBounds();
+        var renderer = new SceneObject().Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Color) = (mesh, _red);
+        Camera.DrawMesh(mesh, 0, Matrix4x4.CreateTranslation(-3, 0, 0), new Material("Sprites/Default") { Color = _blue });
+
+        var masked = Add(_green);
+        masked.Object.Position = new Vector3(0, -2, 0);
+        masked.Mask = new SceneObject().Add<SpriteMask>();
+        (masked.Mask.Sprite, masked.Mask.BackOrder) = (Pictures.Square, -1);
+        masked.Mask.Object.Position = new Vector3(0.5f, -2, 0);
+
+        var picture = Draw("meshes");
+        Assert.Equal((_red, Color.Black), (picture[960 + 20, 540 + 20], picture[960 + 190, 540 + 190]));
+        Assert.Equal(_blue, picture[960 - 280, 540 + 20]);
+        Assert.Equal((Color.Black, _green), (picture[960 - 20, 340], picture[960 + 20, 340]));
+        masked.Order = 1;
+        Assert.Equal(_green, Draw()[960 - 20, 340]);
+    });
+
+    [WindowFact]
     public void ASteadyPictureAllocatesNothing() => InWindow(() =>
     {
         for (var i = 0; i < 300; i++)

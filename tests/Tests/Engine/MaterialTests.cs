@@ -60,6 +60,18 @@ public class MaterialTests : WindowTest
         }
     });
 
+    [Fact]
+    public void TextsInTheContentMeanMaterials()
+    {
+        GiveContent(("shaders/Custom/Shine.glsl", "uniform float _Size = 2.5;\nuniform vec4 _Color = vec4(1.0, 0.5, 0.0, 1.0);\nuniform sampler2D _Noise;\nvoid main() { }"));
+        var material = Material.Find("Custom/Shine _Size=3")!;
+        Assert.Equal((3f, new Color(1, 0.5f, 0)), (material.GetFloat("_Size"), material.Color));
+        Assert.Same(material, Material.Find("Custom/Shine _Size=3"));
+        Assert.Equal((true, true, false), (material.Has("_Noise"), material.Has("_Color"), material.Has("_Other")));
+        foreach (var wrong in (string[])["", "Custom/Shiny", "Custom/Shine _Sise=3", "Custom/Shine _Size=big"])
+            Assert.Null(Material.Find(wrong));
+    }
+
     static Color Half(Color color) => new(color.R / 2, color.G / 2, color.B / 2);
     static Color Gray(byte value) => Color.FromBytes(value, value, value, 255);
 

@@ -15,7 +15,8 @@ public static class VirtualScreen
     const string Server = "Xvfb";
 
     static readonly BlockingCollection<Action> _work = [];
-    static bool _isOpen;
+    static bool _works;
+    static bool _wasOpened;
 
     /// <summary>Why there can be no window here; null when there can.</summary>
     public static string? Missing { get; } = FindObstacle();
@@ -34,9 +35,9 @@ public static class VirtualScreen
     /// <summary>Runs something on the window's thread, with the window open, and waits for it.</summary>
     public static void Run(Action action)
     {
-        if (!_isOpen)
+        if (!_works)
         {
-            _isOpen = true;
+            _works = true;
             new Thread(Work) { IsBackground = true, Name = "Window" }.Start();
         }
         ExceptionDispatchInfo? failure = null;
@@ -52,6 +53,9 @@ public static class VirtualScreen
             {
                 failure = ExceptionDispatchInfo.Capture(exception);
             }
+
+            // The window stays, but tests on other threads are to find none.
+            Show(false);
             done.Set();
         });
         done.Wait();
@@ -66,11 +70,21 @@ public static class VirtualScreen
 
     static void Open()
     {
-        if (Window.IsOpen)
+        if (_wasOpened)
+        {
+            Show(true);
             return;
+        }
+        _wasOpened = true;
         if (OperatingSystem.IsLinux() && HasServer)
             StartServer();
         Window.Open("Tests", Color.Black);
+    }
+
+    static void Show(bool open)
+    {
+        Window.IsOpen = Graphics.IsReady = open;
+        Screen.SetSize((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y);
     }
 
     static void StartServer()
