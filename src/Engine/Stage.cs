@@ -61,7 +61,7 @@ public static class Stage
         Time.Advance(seconds);
         RunHandedOver();
         Input.Step();
-        EventSystem.Module.Step();
+        Run(static () => EventSystem.Module.Step());
         Assets.Step();
         Run(FrameStarted);
         Walk(_frameCallbacks, CallbackSet.Frame, static behaviour => behaviour.RunFrame());

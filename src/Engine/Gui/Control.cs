@@ -32,6 +32,8 @@ public abstract class Control : Behaviour, IGuiBehaviour, IPointerEnterHandler, 
 
     [Field] public Color HoveredColor { get; set; } = Color.White;
     [Field] public Color PressedColor { get; set; } = new(0.95f, 0.95f, 0.95f);
+
+    /// <summary>Counts where there is no own sprite for it.</summary>
     [Field] public Color DisabledColor { get; set { field = value; ShowState(); } } = new(0.75f, 0.75f, 0.75f);
     [Field] public Sprite? PressedSprite { get; set; }
     [Field] public Sprite? DisabledSprite { get; set; }
@@ -88,7 +90,7 @@ public abstract class Control : Behaviour, IGuiBehaviour, IPointerEnterHandler, 
     {
         if (!IsRunning)
             return;
-        var (color, depth, sprite) = !IsInteractable ? (DisabledColor, 0, DisabledSprite)
+        var (color, depth, sprite) = !IsInteractable ? (DisabledSprite == null ? DisabledColor : Color.White, 0, DisabledSprite)
             : IsPressed ? (PressedColor, PressedDepth, PressedSprite)
             : (_isHovered ? HoveredColor : Color.White, 0f, null);
 

@@ -41,8 +41,15 @@ public static class GuiLayout
         for (var i = 0; i < _changed.Count; i++)
         {
             _changed[i].IsLayoutChanged = false;
-            if (_changed[i].IsActive)
-                Rebuild(_changed[i]);
+            try
+            {
+                if (_changed[i].IsActive)
+                    Rebuild(_changed[i]);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
         }
         _changed.Clear();
     }

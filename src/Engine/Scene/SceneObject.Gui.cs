@@ -5,12 +5,14 @@ public sealed partial class SceneObject
     /// <summary>The object's rectangle; null for what belongs to the world and not to the interface.</summary>
     public GuiRect? Gui { get; private set; }
 
-    /// <summary>Gives the object a rectangle, unless it has one.</summary>
+    /// <summary>Gives the object a rectangle, unless it has one. It then lies on the layer of the interface.</summary>
     public GuiRect MakeGui()
     {
         if (Gui == null)
         {
             Gui = new GuiRect(this) { AnchoredPosition = _position.XY() };
+            if (Layer == ObjectLayer.Default)
+                Layer = ObjectLayer.Ui;
             MarkMoved();
         }
         return Gui;

@@ -56,6 +56,14 @@ public class LayoutTests : GuiTest
         GuiLayout.Rebuild(row.Object);
         Assert.Equal("20 0 50 40, 80 0 70 60, 160 0 100 50", Places(row));
 
+        row.Object.Active = false;
+        row.Spacing = 0;
+        GuiLayout.Rebuild(row.Object);
+        Assert.Equal("20 0 50 40, 70 0 70 60, 140 0 100 50", Places(row));
+        row.Spacing = 10;
+        row.Object.Active = true;
+        Hand.Wait();
+
         row.Enabled = false;
         middle.Active = false;
         row.Align = new Vector2(1, 0);
