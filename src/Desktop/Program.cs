@@ -1,5 +1,10 @@
 using System.Globalization;
 using Engine;
+using VazuZududuv;
 
 Texts.SystemLanguage = CultureInfo.CurrentUICulture.Name;
-Window.Run("Kovane Island", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), DemoScene.Start);
+Window.Run("Kovane Island", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
+{
+    DataFolder.Open(DataFolder.DefaultPath("KovaneIsland"));
+    Game.Launch();
+});

@@ -1,33 +1,122 @@
+using System.Runtime.InteropServices;
 using Engine;
 
 namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    /// <summary>Seconds between two saves that were only asked for.</summary>
+    const double SavePeriod = 1;
+
+    /// <summary>Calls to come, and the seconds until then.</summary>
+    static readonly List<(Action Action, float Seconds)> callTimer = [];
+
+    /// <summary>Much was just let go of, and a slower frame won't be noticed now.</summary>
+    static bool needCollectGarbage;
+
+    /// <summary>Everything is there and nothing is being replaced.</summary>
+    static bool IsRunningGame => CurrentWorld != null && !_reset && HomeWorld is { Loaded: true } && !Loading.IsReloading;
+
     /// <summary>Asks for a save in the next frame.</summary>
     public static bool SaveOnNextFrame { get; set; }
 
-    /// <summary>Lets unused assets go at the end of the frame.</summary>
-    public static void CollectGarbage() { }
+    /// <summary>When the player last touched the screen or a key, on the device's clock.</summary>
+    public static DateTime LastInputTime { get; private set; }
+
+    /// <summary>Cleans up at the end of the frame.</summary>
+    public static void CollectGarbage() => needCollectGarbage = true;
+
+    protected override void OnUpdate()
+    {
+        if (!_isInitialized || !IsRunningGame)
+            return;
+        Camera?.UpdatePosition();
+        Gui?.UpdatePosition();
+        if (SaveOnNextFrame)
+        {
+            Save();
+            SaveOnNextFrame = false;
+        }
+        RunDelayedCalls();
+    }
+
+    protected override void OnFrameEnd()
+    {
+        if (!IsRunningGame)
+            return;
+        Now = GetInGameTime();
+
+        HomeWorld.IdleUpdate();
+        CurrentWorld.Update();
+        Quests?.OnUpdate();
+        GoldPass?.Update();
+        EnergyBoost.Update();
+        PuzzleEvent?.Update();
+        if (CurrentWorld != HomeWorld)
+            HomeWorld.PostUpdate();
+        CurrentWorld.PostUpdate();
+        Events.Clear();
+
+        Flow.Animation.Update();
+        Sound.Update();
+        if (needSave && Time.SinceStartup - lastSaveSeconds > SavePeriod)
+            SaveForce();
+        UploadSave(false);
+
+        if (!StepTransition())
+            return;
+        if (needCollectGarbage)
+        {
+            needCollectGarbage = false;
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        }
+    }
+
+    // ---- delayed calls
 
     /// <summary>Runs the action once. A reload drops it.</summary>
     public static void CallAfterSeconds(float seconds, Action? action)
     {
         if (action != null)
-            Delay.After(seconds, action);
+            callTimer.Add((action, seconds));
     }
 
     public static void CallNextFrame(Action? action) => CallAfterSeconds(0, action);
 
+    static void RunDelayedCalls()
+    {
+        // What an action adds waits for the next frame. A reload empties the list.
+        var count = callTimer.Count;
+        for (var i = 0; i < count && i < callTimer.Count;)
+        {
+            ref var call = ref CollectionsMarshal.AsSpan(callTimer)[i];
+            call.Seconds -= Time.Delta;
+            if (call.Seconds > 0)
+            {
+                i++;
+                continue;
+            }
+            var action = call.Action;
+            callTimer.RemoveAt(i);
+            count--;
+            RunSafely(action);
+        }
+    }
+
     /// <summary>Runs the action once unless the subscription ends before. A reload doesn't drop it.</summary>
-    public static IDisposable CallAfterSecondsOld(float seconds, Action action) => Delay.After(seconds, action);
+    public static IDisposable CallAfterSecondsOld(float seconds, Action action) => Delay.After(seconds, () => RunSafely(action));
 
-    public static IDisposable CallNextFrameOld(Action action) => Delay.NextFrame(action);
+    public static IDisposable CallNextFrameOld(Action action) => Delay.NextFrame(() => RunSafely(action));
 
-    public static DateTime GetInGameTime() => Time.UtcNow;
-
-    public static DateTime GetServerTime() => Time.UtcNow;
-
-    /// <summary>Whole seconds since 1970.</summary>
-    public static long GetServerTimeStamp() => Valdrix.ServerBase.DateTimeToLong(GetServerTime());
+    static void RunSafely(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Engine.Log.Error(exception.ToString());
+        }
+    }
 }

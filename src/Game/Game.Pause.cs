@@ -1,27 +1,190 @@
+using System.Text;
 using Engine;
 
 namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    internal const string LoadingScene = "Scenes/Loading";
+
+    /// <summary>The dialog that says so was shown; only a reload helps.</summary>
+    static bool _isNoInternet;
+
+    /// <summary>Seconds of server time when the player was last there.</summary>
+    static long _lastActiveTime;
+    static long _lastSavePlaytime;
+
+    /// <summary>When the player turned to something else, in the game's time.</summary>
+    static DateTime? _inactiveSince;
+
     /// <summary>Something went wrong that only a reload can mend. Nothing is saved meanwhile.</summary>
     public static bool IsException { get; private set; }
 
-    public static void IgnoreException() => IsException = false;
+    /// <summary>Shows the first exception of a run. What follows may only follow from it.</summary>
+    public static void OnException(string condition, string stackTrace, LogKind kind)
+    {
+        if (kind is not (LogKind.Exception or LogKind.Assertion) || IsException || Loading.IsReloading)
+            return;
+        IsException = true;
+        if (_log != null)
+            CrashReports.SetCustomKey("Log", _log.ToString(1024));
+        CrashReports.Record($"{condition}\n{stackTrace}");
+        ShowExceptionWindow($"{condition}\n{DescribeSystem()}\n\n{stackTrace}");
+    }
+
+    static string DescribeSystem()
+    {
+        var text = new StringBuilder($"OS = {Environment.OSVersion.Platform};");
+        if (Settings?.Build is { } build)
+            text.Append($" Version = {build.MajorVersion}.{build.MinorVersion}.{build.FixVersion}({build.BundleVersion});");
+        if (Server is { SupportID: { Length: > 0 } id })
+            text.Append($" ID = {id};");
+        return text.ToString();
+    }
+
+    /// <summary>A new run may begin.</summary>
+    public static void IgnoreException() => (IsException, _isNoInternet) = (false, false);
 
     /// <summary>Goes back to the loading scene and starts the game anew.</summary>
     /// <param name="superForce">Also while a purchase is under way.</param>
-    public static void Reload(bool superForce) { }
+    public static void Reload(bool superForce)
+    {
+        if (Loading.IsReloading || !superForce && Valdrix.IAP.PurchaseInProgress)
+            return;
+        SaveForce();
+        callTimer.Clear();
+        Flow.TexturePackerAtlas.ClearPool();
+        Flow.Pool.Clear();
+        _isLoaded = false;
+        _isInitialized = false;
+        Loading.IsReloading = true;
+        LeaveWorlds();
 
-    public static void ShowExceptionWindow(string text) { }
+        // Whoever asks for the reload is part of the scene that ends.
+        Engine.Stage.Post(static () => Scenes.Load(LoadingScene));
+    }
+
+    static void LeaveWorlds()
+    {
+        CurrentWorld?.OnLeave();
+        if (HomeWorld != CurrentWorld)
+            HomeWorld?.OnLeave();
+    }
+
+    // ---- messages
+
+    public static void ShowExceptionWindow(string text) => OpenOnTop<ExceptionDialog>("Dialogs/Exception")?.Open(text);
 
     /// <param name="callback">Tries again. Without it only a reload helps.</param>
-    public static void ShowNoInternetWindow(Action? callback) { }
+    public static void ShowNoInternetWindow(Action? callback)
+    {
+        if (_isNoInternet)
+            return;
+        if (callback == null)
+            IsException = _isNoInternet = true;
+        OpenOnTop<NoInternetDialog>("Dialogs/NoInternet")?.Open(callback);
+    }
 
-    public static void ShowErrorMessage(string title, string message, bool reload) { }
+    /// <param name="reload">The game starts anew when the player has read it.</param>
+    public static void ShowErrorMessage(string title, string message, bool reload)
+    {
+        if (Gui is not { } gui)
+        {
+            Engine.Stage.Find<Loading>()?.ShowErrorMessage(title, message);
+            return;
+        }
+        if (gui.dialogsContainer.FindChild(Strings.Get("errors/error")) is { Active: true })
+            return;
+        if (gui.TakeDialog<MessageDialog>() is not { } dialog)
+            return;
+        dialog.Open(title, message, TextAlignment.Left, reload ? static () => Reload(false) : null, WindowPriority.Low);
+        dialog.CloseOnEscape = false;
+    }
 
-    public static void NeedMaintenance() { }
+    public static void NeedMaintenance()
+    {
+        if (Gui is not { } gui)
+            Engine.Stage.Find<Loading>()?.OnNeedMaintenance();
+        else if (AddressableResources.LoadPrefab<MaintenanceDialog>("Dialogs/Maintenance") is { } template)
+        {
+            var dialog = SceneObject.Copy(template, gui.dialogsContainer);
+            gui.WindowManager.OpenQueued(dialog, WindowPriority.OnTopUltimate);
+            dialog.CloseOnEscape = false;
+        }
+    }
+
+    /// <summary>Makes a dialog in front of whatever there is, in any scene.</summary>
+    internal static T? OpenOnTop<T>(string key) where T : Behaviour =>
+        AddressableResources.LoadPrefab<T>(key) is { } template ? SceneObject.Copy(template, GetTopCanvasTransform()) : null;
 
     /// <summary>The canvas in front of all others.</summary>
-    public static SceneObject? GetTopCanvasTransform() => null;
+    public static SceneObject? GetTopCanvasTransform()
+    {
+        Canvas? top = null;
+        foreach (var canvas in Engine.Stage.Root.GetAllInChildren<Canvas>())
+            if (top == null || Rank(canvas).CompareTo(Rank(top)) > 0)
+                top = canvas;
+        return top?.Object;
+
+        static (int Layer, int Order) Rank(Canvas canvas) => (SortingLayer.Rank(canvas.SortingLayerId), canvas.Order);
+    }
+
+    // ---- the player comes and goes
+
+    protected override void OnPause(bool paused)
+    {
+        LastInputTime = Time.LocalNow;
+        OnApplicationInactive(paused);
+        AdvertisingManager.OnPause(paused);
+    }
+
+    void OnApplicationInactive(bool isInactive)
+    {
+        // The store and the ads bring the player elsewhere themselves.
+        if (Valdrix.IAP.PurchaseInProgress || AdvertisingManager.IsWatching || Loading.IsReloading)
+            return;
+        var now = GetServerTimeStamp();
+        if (isInactive)
+        {
+            SavePlaytime();
+            SaveForce();
+            UploadSave(false);
+            _inactiveSince = GetInGameTime();
+        }
+        else
+        {
+            _lastSavePlaytime = now;
+            if (now - _lastActiveTime > MaxInactiveTime)
+                Reload(false);
+            else
+                _inactiveSince = null;
+        }
+        _lastActiveTime = now;
+    }
+
+    static void SavePlaytime()
+    {
+        var now = GetServerTimeStamp();
+        if (HomeWorld is { Loaded: true } home && home.Singleton.Match(out ZuviAnalyticsData data))
+        {
+            data.TotalPlaytime += (int)(now - _lastSavePlaytime);
+            home.Singleton.Set(data);
+        }
+        _lastSavePlaytime = now;
+    }
+
+    protected override void OnQuit()
+    {
+        Server.Close();
+        SaveForce();
+    }
+
+    protected override void OnLowMemory() => LowMemoryWarning = true;
+
+    protected override void OnDestroyed()
+    {
+        AdvertisingManager.Shutdown();
+        LeaveWorlds();
+        (Gui, Camera, FieldView, Tutorial) = (null, null, null, null);
+    }
 }

@@ -5,22 +5,72 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    /// <summary>The services were made since the start or the last reload.</summary>
+    static bool _isInitialized;
+
+    /// <summary><see cref="Init"/> has run since the start or the last reload.</summary>
+    static bool _isLoaded;
+
+    /// <summary>The server's first answer since <see cref="Init"/> was taken in.</summary>
+    static bool _synchronized;
+
+    /// <summary>Which build this is.</summary>
+    public static BuildSettings Build => AddressableResources.LoadAsset<BuildSettings>("Settings/build") ?? new BuildSettings();
+
+    /// <summary>Begins the program, with nothing in memory: reads what is stored and shows the first scene.</summary>
+    public static void Launch()
+    {
+        ContentTypes.Add(typeof(Game).Assembly);
+        Flow.World.Register(ComponentRegistry.Table);
+        Preferences.Load();
+        Assets.Open();
+        Texts.Open();
+        Forget();
+        ExceptionHandler.Register();
+        Scenes.Load("Scenes/Init");
+    }
+
+    /// <summary>The state in which a process starts.</summary>
+    static void Forget()
+    {
+        (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
+        (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
+        IgnoreException();
+        Loading.IsReloading = false;
+        callTimer.Clear();
+        (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
+        (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);
+        (BalanceManager, Settings, Server, Sound) = (null!, null!, null!, null!);
+        (Options, AdvertisingManager) = (new Options(), new AdvertisingManager());
+        Valdrix.ServerBase.NoInternet = static () => ShowNoInternetWindow(null);
+    }
+
+    // ---- in the loading scene
+
     /// <summary>
-    /// Builds worlds, design data, sound and server client in the loading scene. False when all but the worlds was there
-    /// already.
+    /// Builds worlds, design data, sound and server client. False when all but the worlds was there already.
     /// </summary>
     public static bool Init()
     {
+        callTimer.Clear();
+        LastInputTime = Time.LocalNow;
+        (_lastSaveVersion, _lastSaveTime) = (0, DateTime.MaxValue);
+        _synchronized = false;
         if (_isLoaded)
         {
             InitWorlds();
             return false;
         }
+
+        IsMegaCheat = false;
         InitGameSettings(loadBalanceJson: true);
+        CreareServer();
+        StartClocks();
         InitWorlds();
         Sound?.Stop();
         Sound = new Sound();
-        CreareServer();
+        ReadAuthData();
+        _lastActiveTime = GetServerTimeStamp();
         _isLoaded = true;
         return true;
     }
@@ -38,9 +88,14 @@ public sealed partial class Game
 
     public static void InitGameSettings(bool loadBalanceJson)
     {
-        if (BalanceManager != null)
-            return;
-        BalanceManager = new BalanceManager(loadBalanceFromAppData: false, loadBalanceJson, GetAbGroup(), withGlobalContainer: true);
+        if (BalanceManager == null)
+            UseBalance(new BalanceManager(loadBalanceFromAppData: false, loadBalanceJson, GetAbGroup(), withGlobalContainer: true));
+    }
+
+    static void UseBalance(BalanceManager balance)
+    {
+        BalanceManager = balance;
+        ResourcesSettings.InitResourceNames(balance.ResourcesBalance);
     }
 
     public static AbGroupType GetAbGroup() =>
@@ -50,6 +105,285 @@ public sealed partial class Game
 
     static void CreareServer() => Server = new Server(ProjectServerName, GetPackageNamesToSync());
 
-    /// <summary>The world has changed or was loaded, and its view is up.</summary>
-    public void OnWorldLoaded() { }
+    static void ReadAuthData()
+    {
+        try
+        {
+            ReadAuthDataFromDisk();
+        }
+        catch (Exception exception)
+        {
+            Engine.Log.Error("void Game::Init: [Exception 2]");
+            Analytics.Exception(exception);
+        }
+        Auth ??= new AuthData();
+    }
+
+    /// <summary>Takes in design data that the server sent. What it sent last time counts until then.</summary>
+    public static void OnServerSynced()
+    {
+        if (_synchronized)
+            return;
+        _synchronized = true;
+        CrashReports.SetUserId(Server.SupportID);
+        try
+        {
+            var balance = new BalanceManager(loadBalanceFromAppData: true, loadJson: true, GetAbGroup(), withGlobalContainer: true);
+            var settings = new SettingsWorld(balance);
+            UseBalance(balance);
+            Settings = settings;
+        }
+        catch (Exception exception)
+        {
+            Engine.Log.Error($"The design data that was downloaded can't be used: {exception.Message}");
+        }
+    }
+
+    // ---- in the field scene
+
+    /// <summary>The last object of the scene to wake: everything else is there by now.</summary>
+    protected override void OnEnabled()
+    {
+        _toViewMode = TransitionMode.None;
+        if (HomeWorld == null || _reset)
+        {
+            Init();
+            Load();
+            Loading.MarkGameLoaded();
+        }
+        if (HomeWorld is not { Loaded: true })
+        {
+            Analytics.Exception("World is not loaded. Game::Awake. Stacktrace: " + Environment.StackTrace);
+            Reload(false);
+            return;
+        }
+        if (!_isInitialized)
+            CreateServices();
+        EnterField();
+    }
+
+    void CreateServices()
+    {
+        SkipDialogsCheat = false;
+        InitGameSettings(loadBalanceJson: true);
+        IAP = Valdrix.IAP.Instance as IAP ?? CreateStore();
+        IAP.Init(ListProducts());
+        AdvertisingManager.Initialize();
+        GoldPass = new GoldPassService();
+        SweetPass = new SweetPassService();
+        Olimp = new Olimp();
+        PuzzleEvent = new PuzzleEvent();
+        Analytics.Initialize();
+        AfterLoad();
+        Tutorial = Object.GetInChildren<TutorialService>(includeInactive: true);
+        IslandsController = new IslandsController();
+        Quests = new Quests();
+        SideQuests = new SideQuests();
+        EventQuests = new SideQuests();
+        MerchantSystem = new MerchantSystem();
+        PlayerProfile = new PlayerProfile();
+        Bank.Initialize();
+        OffersSystem.Initialize();
+        DailyQuests = new DailyQuests();
+        CalendarSystem = new CalendarGiftSystem();
+        _isInitialized = true;
+        Now = GetInGameTime();
+    }
+
+    static IAP CreateStore() => new SceneObject("IAP") { KeepAcrossScenes = true }.Add<IAP>();
+
+    /// <summary>Everything that costs money, with its price in dollars.</summary>
+    static List<(string Id, float Price)> ListProducts()
+    {
+        var products = new List<(string, float)>();
+        foreach (var (_, pack) in BalanceManager.BankBalance)
+            Add(pack);
+        foreach (var (_, offer) in BalanceManager.OffersBalance)
+            Add(offer);
+        foreach (var (_, offer) in BalanceManager.DailyOffers.Offers)
+            Add(offer.GetBalance());
+        products.Add((BalanceManager.GoldPass.InApp, BalanceManager.GoldPass.Price));
+        products.Add((BalanceManager.SweetPass.InApp, BalanceManager.SweetPass.Price));
+        return products;
+
+        void Add(PurchaseDescription product)
+        {
+            if (!string.IsNullOrEmpty(product.InAppId))
+                products.Add((product.InAppId, product.Price));
+        }
+    }
+
+    void EnterField()
+    {
+        Sound.SetSoundVolume(Options.SoundVolume);
+        Sound.SetMusicVolume(Options.MusicVolume);
+        InGameCursor.SetCursor(Options.InGameCursor);
+        Initialize();
+        OfferUpdateReward();
+        Tutorial?.HideComponents();
+        OnServerSynced();
+        var (boostReason, boostMinutes) = GrantEnergyBoost();
+        EnergyBoost.Initialize();
+        LeaguesSystem.Initialize();
+
+        // It has to see when the player was here last, and showing the world writes down that he is here now.
+        Notifications.Instance?.Initialize();
+        if (!TryGoToLastIsland())
+            OnWorldLoaded();
+        Quests.CheckQuestsToStart();
+        Olimp.Initialize();
+        LevelUpDialog.Initialize();
+        PuzzleEvent.Initialize();
+        _lastSavePlaytime = GetServerTimeStamp();
+        Analytics.Event("enter_game",
+            ("hard_balance", Resource.GetValue(Settings.Resources.Hard)),
+            ("energy_balance", Resource.GetValue(Settings.Resources.Energy)),
+            ("store_connect", IAP.IsInitialized),
+            ("notification", Notifications.GetOpenNotificationID()),
+            ("reward_type", boostReason),
+            ("reward_amount", boostMinutes));
+    }
+
+    /// <summary>Thanks a player who comes from an older build, when the server waits for exactly this one.</summary>
+    void OfferUpdateReward()
+    {
+        var version = Settings.Build.GetVersionInt();
+        var reward = BalanceManager.Profile.WeakUpgradeReward;
+        if (_lastSaveVersion <= 0 || _lastSaveVersion >= version || reward.Count == 0 || Server.RequiredVersion != version || Gui is not { } gui)
+            return;
+        gui.TakeDialog<RevenueDialog>()?.Open(reward, Strings.Get("gui/weak_update/reward"), "weak_update", IncomeSource.Reward, addReward: true, WindowPriority.Low);
+        Save();
+    }
+
+    /// <summary>Who was away for long enough gets energy at a discount. Gives what is reported of it.</summary>
+    static (string? Reason, int Minutes) GrantEnergyBoost()
+    {
+        // Coming back to a game that was left open saved it again just now.
+        var lastTime = _inactiveSince is { } left && left < _lastSaveTime ? left : _lastSaveTime;
+        _inactiveSince = null;
+        if (!EnergyBoost.TryGet(GetInGameTime() - lastTime, out var boost, out var missing) || missing >= TimeSpan.Zero || boost == null)
+            return (null, 0);
+        HomeWorld.Singleton.Set(new EnergyBoost(boost.Discount, GetServerTime() + boost.Length));
+        return ($"energy_boost_{(int)MathF.Round(boost.Discount * 100)}", (int)boost.Length.TotalMinutes);
+    }
+
+    bool TryGoToLastIsland()
+    {
+        if (!IsLastLocationAvailable())
+            return false;
+        var names = new List<string>();
+        foreach (var (_, location) in HomeWorld.Group<Island>().Enumerate<LastLocation>())
+            names.Add(location.Value);
+        return names.Exists(TryGoToIsland);
+    }
+
+    bool TryGoToIsland(string name)
+    {
+        if (!IsViewDownloaded(name))
+            return false;
+        try
+        {
+            var (handle, failed) = PrepareView(name, WorldType.Island);
+            var view = handle.WaitForCompletion() as SceneObject;
+            if (failed || handle.IsValid && view == null)
+                return false;
+            LoadWorld(name, WorldType.Island, null, view, unloadResources: false);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Engine.Log.Error($"The island \"{name}\" can't be opened: {exception}");
+            return false;
+        }
+    }
+
+    /// <summary>The island that the player was on last can still be visited.</summary>
+    public bool IsLastLocationAvailable()
+    {
+        foreach (var (entity, _, island) in HomeWorld.Group<LastLocation>().Enumerate<LastLocation, IslandBalance>())
+            if (island.Description.IslandType == IslandType.Story && entity.Has<CurrentStoryIsland>()
+                || entity.Has<IsAvailable>()
+                || entity.Match(out Timer timer) && timer.Remain > TimeSpan.Zero)
+                return true;
+        return false;
+    }
+
+    protected override void InitModules()
+    {
+        Gui = InitModule<GUI>();
+        Camera = InitModule<CameraView>();
+        FieldView = InitModule<Field>();
+        Camera?.Block();
+        if (FieldView != null)
+        {
+            FieldView.InjectWorld(CurrentWorld);
+            Camera?.Unblok();
+            AddInputObject(Camera as IInputBehaviour);
+        }
+        PlayBackground();
+    }
+
+    /// <summary>Music everywhere, and at home the birds and the sea.</summary>
+    static void PlayBackground() { }
+
+    protected override void LateInitModules() => Tutorial?.Initialize();
+
+    /// <summary>The world that is shown now has just been loaded, or was come back to.</summary>
+    public void OnWorldLoaded()
+    {
+        if (CurrentWorldType != WorldType.Home)
+        {
+            IslandsController.OnIslandVisited(CurrentWorld.Name);
+        }
+        else
+        {
+            HomeWorld.CreateEntity().Add(new CheckAnimals());
+            OffersSystem.OnBaseLoaded();
+            GenerateObjectsSystem.OnWorldLoaded();
+            FieldView?.UpdateReachable(fullUpdate: true);
+        }
+        MarkVisitTime();
+        ChangingStageSystem.OnWorldLoaded();
+        Quests.OnWorldLoaded();
+        SideQuests.OnWorldLoaded();
+        SweetPass.InitSweetPass(reset: false);
+        FieldView?.Gui?.OnWorldLoaded();
+        LeagueUpdateDialog.CheckUpgrade();
+        HomeWorld.CreateEntity().Add(new CheckOffers());
+        Camera?.InitializePosition();
+        CheckNecessaryBuildings();
+        ValidateNecessaryBuildings(CurrentWorld, CurrentWorld.Name, checkComponents: false);
+        CheckGiftsFromServer();
+        CalendarSystem.Initialize();
+        SaveForce();
+        Gui?.UpdateBlock();
+    }
+
+    void MarkVisitTime()
+    {
+        if (CurrentWorldType == WorldType.Island)
+            IslandsController.MarkVisited(CurrentWorld.Name);
+        else
+            HomeWorld.Singleton.Set(new LastVisitingTime(TimeUtils.ConvertToTimestamp(Now)));
+    }
+
+    public static Server.UserStatistics GetStatistics() => new(
+        PlayerProfile.GetPlayerLevel(),
+        Resource.GetValue(Settings.Resources.Hard),
+        GetServerTime(),
+        IslandsController?.activeStoryIsland.Name ?? "none");
+
+    // ---- the window
+
+    public static void SetFullScreen(bool fullScreen)
+    {
+        var scale = fullScreen ? 1 : 0.75f;
+        Window.SetMode((int)MathF.Round(Window.DisplaySize.X * scale), (int)MathF.Round(Window.DisplaySize.Y * scale), fullScreen);
+    }
+
+    public static void SwitchFullScreen()
+    {
+        Options.WindowedMode = !Options.WindowedMode;
+        SetFullScreen(!Options.WindowedMode);
+    }
 }

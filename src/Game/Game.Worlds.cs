@@ -4,8 +4,16 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    /// <summary>The next load begins a new game.</summary>
+    static bool _reset;
+
     /// <summary>Fills the current world from its save, or begins a new game.</summary>
-    public static void Load() { }
+    public static void Load()
+    {
+        Flow.World.Deserialize("{\"version\": 0, \"objects\": {}}"u8.ToArray(), CurrentWorld, []);
+        InitializeSingleton(CurrentWorld);
+        _reset = false;
+    }
 
     /// <summary>Leaves the current world and goes to another.</summary>
     void LoadWorld(string worldName, WorldType worldType, World? world, SceneObject? view, bool unloadResources) { }

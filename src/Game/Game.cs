@@ -17,9 +17,6 @@ public sealed partial class Game : GameBehaviour
     /// <summary>Seconds that the player may be away without a reload.</summary>
     const int MaxInactiveTime = 180;
 
-    /// <summary><see cref="Init"/> has run since the start or the last reload.</summary>
-    static bool _isLoaded;
-
     /// <summary>The changes of the home world, for crash reports.</summary>
     static Flow.Log? _log;
 

@@ -1,24 +1,40 @@
+using System.Numerics;
 using Engine;
 
 namespace VazuZududuv;
 
 /// <summary>
 /// Organises the field scene into modules: a view for each island, its interface, and beside them camera and GUI root.
-/// Hands touches to the modules that take part in them.
+/// Views that were left stay in memory, with the place that the camera had there. Hands touches to the modules that take
+/// part in them.
 /// </summary>
-public class GameBehaviour : Behaviour
+public partial class GameBehaviour : Behaviour
 {
+    /// <summary>A view that is in memory, and how the camera stood when it was left.</summary>
+    sealed class ModuleInfo(ViewModule? view, GuiModule? gui = null)
+    {
+        public readonly ViewModule? View = view;
+        public GuiModule? Gui = gui;
+        public Vector3 CameraPosition;
+        public Vector3 CameraAngles;
+        public float CameraSize;
+        public Rect CameraBounds;
+        public Vector2 CameraSizeBounds;
+    }
+
+    static GameBehaviour? instance;
+
+    readonly List<ModuleInfo> loadedModules = [];
+    readonly List<ModuleBehaviour> initModulesList = [];
+    ModuleInfo? currentModule;
+    bool initModules;
+    GUI? gui;
+
     /// <summary>Where the current view keeps its objects.</summary>
-    public static SceneObject? ViewContainer => null;
+    public static SceneObject? ViewContainer => instance?.currentModule?.View?.Container;
 
     /// <summary>Where the current view keeps its bubbles and panels.</summary>
-    public static SceneObject? GuiContainer => null;
-
-    /// <summary>The first active one in the scene.</summary>
-    public static T? GetModule<T>() where T : ModuleBehaviour => Engine.Stage.Find<T>();
-
-    /// <summary>The current view's interface, made when it is missing.</summary>
-    public static T? GetGuiModule<T>() where T : GuiModule => GetModule<T>();
+    public static SceneObject? GuiContainer => instance?.currentModule?.Gui?.Container;
 
     protected virtual void InitModules() { }
 
@@ -27,15 +43,195 @@ public class GameBehaviour : Behaviour
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>The receiver gets the rest of the gesture alone.</summary>
-    public static void Capture(IInputBehaviour input) { }
+    /// <summary>Starts the modules of the scene, once.</summary>
+    protected void Initialize()
+    {
+        instance = this;
+        ListenToPointers();
+        gui = GetModule<GUI>();
+        currentModule = new ModuleInfo(GetModule<ViewModule>(), GetModule<GuiModule>());
+        loadedModules.Add(currentModule);
 
-    public static void Uncapture(IInputBehaviour input) { }
+        initModules = true;
+        InitModules();
+        StartModules();
+        LateInitModules();
+        initModules = false;
+        currentModule.Gui?.OnActivated();
+    }
 
-    public void AddInputObject(IInputBehaviour? input) { }
+    /// <summary>The first active one in the scene.</summary>
+    public static T? GetModule<T>() where T : ModuleBehaviour => Engine.Stage.Find<T>();
 
-    public void RemoveInputObject(IInputBehaviour input) { }
+    /// <summary>Finds a module and, while the scene starts, has it started.</summary>
+    protected T? InitModule<T>() where T : ModuleBehaviour
+    {
+        var module = GetModule<T>();
+        if (module == null || !initModules)
+            return module;
+        if (module is ViewModule view)
+        {
+            if (!loadedModules.Exists(info => info.View == view))
+                loadedModules.Add(new ModuleInfo(view));
+            AddInputObject(view as IInputBehaviour);
+        }
+        initModulesList.Add(module);
+        return module;
+    }
 
-    /// <summary>Gives back what was loaded for single objects.</summary>
+    void StartModules()
+    {
+        foreach (var module in initModulesList)
+        {
+            module.OnInitialized();
+            module.OnActivated();
+        }
+        initModulesList.Clear();
+    }
+
+    /// <summary>The current view's interface, made when it is missing.</summary>
+    public static T? GetGuiModule<T>() where T : GuiModule
+    {
+        var module = GetModule<T>() ?? instance?.FindOrMakeGui<T>();
+        if (module != null && instance?.currentModule is { Gui: null } current)
+        {
+            current.Gui = module;
+            module.OnInitialized();
+        }
+        return module;
+    }
+
+    T? FindOrMakeGui<T>() where T : GuiModule
+    {
+        if (gui == null)
+            return null;
+        var name = currentModule?.View?.Object.Name + "GUI";
+        foreach (var child in gui.modules.Children)
+            if (child.Name == name && child.GetInChildren<T>(includeInactive: true) is { } hidden)
+            {
+                hidden.Object.Active = true;
+                return hidden;
+            }
+        if (AddressableResources.LoadPrefab<SceneObject>("Modules/FieldGUI") is not { } template)
+            return null;
+        var made = SceneObject.Copy(template, gui.modules);
+        made.Name = name;
+        return made.Get<T>();
+    }
+
+    // ---- views
+
+    /// <summary>Shows another view. One that was left before comes back as it was, camera included.</summary>
+    /// <param name="viewObject">The template of a view that isn't in memory.</param>
+    protected static void ToView(string viewName, bool destroyCurrentModule, SceneObject? viewObject) =>
+        instance?.Show(viewName, destroyCurrentModule, viewObject);
+
+    void Show(string viewName, bool destroyCurrentModule, SceneObject? viewObject)
+    {
+        Flow.TexturePackerAtlas.ClearPool();
+        Flow.Pool.Clear();
+        if (currentModule != null)
+            Leave(currentModule, destroyCurrentModule);
+        ClearInputObjects();
+
+        var known = loadedModules.Find(info => info.View.Exists() && info.View.Object.Name == viewName);
+        currentModule = known ?? new ModuleInfo(FindView(viewName) ?? MakeView(viewName, viewObject));
+        if (known != null)
+            RestoreCamera(known);
+        else
+            loadedModules.Add(currentModule);
+        Game.CollectGarbage();
+
+        var view = currentModule.View;
+        if (view != null)
+        {
+            view.Object.Active = true;
+            AddInputObject(view as IInputBehaviour);
+        }
+        if (currentModule.Gui != null)
+            currentModule.Gui.Object.Active = true;
+        InitModules();
+
+        if (known == null)
+            view?.OnInitialized();
+        view?.OnActivated();
+        currentModule.Gui?.OnActivated();
+        LateInitModules();
+    }
+
+    void Leave(ModuleInfo left, bool destroy)
+    {
+        left.View?.Object.Active = false;
+        if (left.Gui != null)
+        {
+            left.Gui.OnDeactivated();
+            left.Gui.Object.Active = false;
+        }
+        RememberCamera(left);
+        if (!destroy)
+            return;
+        left.View?.Object.Destroy();
+        left.Gui?.Object.Destroy();
+        loadedModules.Remove(left);
+    }
+
+    static void RememberCamera(ModuleInfo info)
+    {
+        if (Engine.Camera.Main is { } camera)
+            (info.CameraPosition, info.CameraAngles, info.CameraSize) = (camera.Object.Position, camera.Object.LocalAngles, camera.Size);
+        if (GetModule<CameraView>() is { } view)
+            (info.CameraBounds, info.CameraSizeBounds) = (view.Bounds, view.SizeBounds);
+    }
+
+    static void RestoreCamera(ModuleInfo info)
+    {
+        if (Engine.Camera.Main is { } camera)
+            (camera.Object.Position, camera.Object.LocalAngles, camera.Size) = (info.CameraPosition, info.CameraAngles, info.CameraSize);
+        if (GetModule<CameraView>() is { } view)
+            (view.Bounds, view.SizeBounds) = (info.CameraBounds, info.CameraSizeBounds);
+    }
+
+    /// <summary>A view that lies ready in the scene.</summary>
+    static ViewModule? FindView(string viewName)
+    {
+        foreach (var root in Engine.Stage.Root.Children)
+            if (root.Name == viewName && root.GetInChildren<ViewModule>(includeInactive: true) is { } view)
+                return view;
+        return null;
+    }
+
+    static ViewModule? MakeView(string viewName, SceneObject? template)
+    {
+        if (template == null)
+            return null;
+        var made = SceneObject.Copy(template);
+        made.Name = viewName;
+        return made.GetInChildren<ViewModule>();
+    }
+
+    /// <summary>Begins to load a view that isn't in memory yet. The handle is empty when there is nothing to load.</summary>
+    protected static (AssetHandle<Living> Handle, bool Failed) PrepareView(string viewName, WorldType viewType)
+    {
+        if (viewType != WorldType.Bundle && (IsViewLoaded(viewName) || FindView(viewName) != null))
+            return default;
+        var handle = Assets.LoadAsync<Living>(viewType == WorldType.Bundle ? GetBundlePath(viewName) : ViewKey(viewName));
+        return (handle, Failed: !handle.IsValid);
+    }
+
+    static bool IsViewLoaded(string viewName) =>
+        instance != null && instance.loadedModules.Exists(info => info.View.Exists() && info.View.Object.Name == viewName);
+
+    static string ViewKey(string viewName) => $"Modules/{viewName}.prefab";
+
+    /// <summary>Gives back what was loaded for single objects of the settings and the current world.</summary>
     public static void UnloadLazyResource() { }
+
+    // ---- bundles: content that belongs together, such as that of an event
+
+    public static string GetBundlePath(string bundleName) => $"Bundles/{bundleName}_bundle.asset";
+
+    /// <summary>All content comes with the game, so what exists is there.</summary>
+    public static bool IsViewDownloaded(string viewName) => Assets.Has(ViewKey(viewName));
+
+    public static bool IsBundleDownloaded(string name) => Assets.Has(GetBundlePath(name));
 }

@@ -1,12 +1,207 @@
+using System.Text;
 using Engine;
 
 namespace VazuZududuv;
 
-/// <summary>The scene between the start and the field: consent, progress, tips.</summary>
+/// <summary>
+/// The scene between the start and the field, and the place that every reload comes back to: asks a new player for
+/// consent, lets the server client do its work, loads the home world and then the field scene.
+/// </summary>
 public class Loading : Behaviour
 {
+    enum State { WaitForServer, Finished, Error }
+
+    /// <summary>Seconds that the server client gets when it is offline.</summary>
+    const float OfflineTime = 1;
+
+    /// <summary>Seconds before a tip takes the place of the first description.</summary>
+    const float TipDelay = 1.5f;
+
+    /// <summary>Seconds that an error may stand there without a message before the game tries again.</summary>
+    const float ErrorAbsencePeriod = 20;
+
+    static State _state;
+
+    /// <summary>A dialog tells the player that the game can't go on like this.</summary>
+    static bool _isNeedUpdate;
+    static bool _isNeedSync;
+
+    /// <summary>The home world was loaded in this run.</summary>
+    static bool _isGameLoaded;
+
+    [Field] float LoadingTime = 15;
+    [Field] string fieldScene = "Scenes/Field";
+    [Field] ProgressBar? _progress;
+    [Field] Label? _loadingText;
+    [Field] Label? _versionText;
+    [Field] Label? _idText;
+    [Field] Label? _loadingDescription;
+    [Field] GDPRDialog? _gdprDialogTemplate;
+    [Field] MessageDialog? _errorDialogTemplate;
+
+    MessageDialog? _errorDialog;
+    SceneLoad? _loading;
+    string? _tip;
+    bool _isGdprApply;
+    float _beginTime;
+    float _errorAbsenceTimer;
+
     /// <summary>The game is on its way back to this scene; nothing else moves.</summary>
     public static bool IsReloading { get; set; }
 
-    public static void OnNeedUpdate() { }
+    protected override void OnEnabled()
+    {
+        IsReloading = false;
+        Game.IgnoreException();
+        Flow.Animation.StopAllAnimations();
+        Flow.TexturePackerAtlas.ClearPool();
+        Flow.Pool.Clear();
+        (_isNeedUpdate, _isNeedSync, _isGameLoaded) = (false, false, false);
+        _state = State.WaitForServer;
+
+        _idText?.Text = "0000-0000-0000";
+        _versionText?.Text = " " + Game.Build.GetVersionString();
+        _loadingDescription?.Text = Strings.Get("gui/loading_text");
+        _tip = ChooseTip();
+        ShowProgress(0);
+
+        if (DataFolder.Has(GDPRDialog.ConsentFile))
+            ApplyGdpr();
+        else if (_gdprDialogTemplate != null)
+            Flow.Pool.GetInstance(_gdprDialogTemplate, Game.GetTopCanvasTransform()).Open(ApplyGdpr);
+    }
+
+    static string? ChooseTip()
+    {
+        const string key = "tips/loadscreen_tips_";
+        var count = 0;
+        while (Strings.TryGet(key + (count + 1), out _))
+            count++;
+        return count > 0 ? Strings.Get(key + Dice.Roll(1, count)) : null;
+    }
+
+    /// <summary>The player has agreed, now or long ago. Nothing about him is written down before.</summary>
+    public void ApplyGdpr()
+    {
+        ServiceLog.Start();
+        _isGdprApply = true;
+        _beginTime = Time.Now;
+        if (!Game.Init())
+            _state = State.Finished;
+        if (Game.Auth is { ServerSupportID: { Length: > 0 } id })
+            _idText?.Text = id;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isGdprApply || _isNeedUpdate)
+            return;
+        if (Game.Server.SupportID is { Length: > 0 } id)
+            _idText?.Text = id;
+        if (_state == State.Error)
+        {
+            WaitForReload();
+            return;
+        }
+
+        var wait = Valdrix.ServerBase.IsNetworkAvailable() ? LoadingTime : OfflineTime;
+        var progress = Math.Min((Time.Now - _beginTime) / wait, 1);
+        if (progress >= 1 || Game.Server.SelectUsers != null)
+            _state = State.Finished;
+        if (_state == State.Finished && !_isNeedSync)
+            progress = LoadField(progress);
+        if (_state == State.Error)
+            return;
+
+        ShowProgress(progress);
+        if (_tip != null && Time.Now - _beginTime > TipDelay)
+            _loadingDescription?.Text = _tip;
+    }
+
+    /// <summary>Loads the home world, then the field scene; gives the progress to show.</summary>
+    float LoadField(float progress)
+    {
+        if (_loading == null)
+        {
+            LoadGame();
+            if (Game.IsException || Game.HomeWorld is not { Loaded: true })
+            {
+                ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/loading_error") + "\n" + Strings.Get("errors/critical_error"));
+                return progress;
+            }
+            Analytics.Event("loading_funnel", ("reason", "load"), ("time", (int)(Time.Now - _beginTime)));
+            _loading = Scenes.LoadAsync(fieldScene, activate: false);
+        }
+        if (_loading.IsReady && !Game.IsException)
+            _loading.AllowActivation = true;
+        return Math.Min(Math.Max(progress, 0.5f) + 2 * _loading.Progress, 1);
+    }
+
+    void ShowProgress(float progress)
+    {
+        _progress?.SetValues(progress, 1, softText: false, softBar: false);
+        _loadingText?.Text = $"{Strings.Get("common/loading")} {(int)MathF.Round(progress * 100)}%";
+    }
+
+    void WaitForReload()
+    {
+        if (_errorDialog.Exists() && _errorDialog.IsOpen)
+            return;
+        _errorAbsenceTimer += Time.Delta;
+        if (_errorAbsenceTimer > ErrorAbsencePeriod)
+            Game.Reload(false);
+    }
+
+    /// <summary>Ends this run. The player reads why, and the game starts anew.</summary>
+    public void ShowErrorMessage(string title, string description)
+    {
+        _state = State.Error;
+        if (!_errorDialog.Exists() && _errorDialogTemplate != null)
+            _errorDialog = Flow.Pool.GetInstance(_errorDialogTemplate, Game.GetTopCanvasTransform());
+        if (_errorDialog == null)
+            return;
+        _loadingDescription?.Text = Strings.Get("errors/error");
+        _errorDialog.Open(title, description, TextAlignment.Left, static () => Game.Reload(true), WindowPriority.OnTopUltimate);
+        _errorDialog.CloseOnEscape = false;
+    }
+
+    /// <summary>Loads the home world, once in a run.</summary>
+    public static void LoadGame()
+    {
+        if (_isGameLoaded)
+            return;
+        Game.Load();
+        MarkGameLoaded();
+    }
+
+    public static void MarkGameLoaded() => _isGameLoaded = true;
+
+    // ---- what the server client has to say
+
+    public static void OnServerSynced()
+    {
+        if (_state != State.Error)
+            _state = State.Finished;
+    }
+
+    public static void OnNeedUpdate()
+    {
+        if (!_isNeedUpdate)
+            Game.OpenOnTop<UpdateDialog>("Dialogs/Update")?.Open();
+        _isNeedUpdate = true;
+    }
+
+    public void OnNeedMaintenance()
+    {
+        if (!_isNeedUpdate)
+            Game.OpenOnTop<MaintenanceDialog>("Dialogs/Maintenance")?.Open();
+        _isNeedUpdate = true;
+    }
+
+    public static void OnNeedSync()
+    {
+        if (!_isNeedSync)
+            Game.OpenOnTop<ServerSyncDialog>("Dialogs/ServerSync")?.Open();
+        _isNeedSync = true;
+    }
 }

@@ -11,8 +11,8 @@ public partial class ServerBase
 {
     static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
 
-    readonly DateTime _startTime = Time.UtcNow;
-    readonly long _startTicks = Time.TickCount;
+    DateTime _time = Time.UtcNow;
+    long _ticks = Time.TickCount;
 
     /// <summary>Base64 texts of the key and the initialisation vector of everything that is stored enciphered.</summary>
     public static string EncryptKey { get; set; } = "";
@@ -48,8 +48,21 @@ public partial class ServerBase
     /// <summary>Never runs backwards, whatever is done to the device's clock.</summary>
     public bool TryGetTime(out DateTime time)
     {
-        time = _startTime.AddMilliseconds(Time.TickCount - _startTicks);
+        var ticks = Time.TickCount;
+        _time = _time.AddMilliseconds(Math.Max(ticks - _ticks, 0));
+        _ticks = ticks;
+
+        // Some counters stand still while the device sleeps.
+        KeepTime(Time.UtcNow);
+        time = _time;
         return true;
+    }
+
+    /// <summary>It is at least as late as this.</summary>
+    public void KeepTime(DateTime time)
+    {
+        if (time > _time)
+            _time = time;
     }
 
     public bool TryGetTimeStamp(out long seconds)

@@ -15,7 +15,7 @@ public class GUI : ModuleBehaviour
     [Field] CanvasGroup? guiCanvas;
     [Field] CanvasGroup? _loading;
 
-    AssetHandle<SceneObject> _loadingHandle;
+    AssetHandle<Living> _loadingHandle;
 
     public WindowBehaviour.Manager WindowManager { get; } = new();
 
@@ -39,7 +39,7 @@ public class GUI : ModuleBehaviour
 
     public bool IsLoadingComplate => _loadingHandle.IsDone;
 
-    public void BeginLoading(AssetHandle<SceneObject> handle) => _loadingHandle = handle;
+    public void BeginLoading(AssetHandle<Living> handle) => _loadingHandle = handle;
 
     public void EndLoading() => _loadingHandle = default;
 

@@ -10,14 +10,17 @@ public static class CrashReports
     public static void LogException(Exception exception)
     {
         Log.Error(exception.Message);
-        ServiceLog.Write("crash", exception.ToString());
+        Record(exception.ToString());
     }
 
     public static void LogException(string text)
     {
         Log.Error(text);
-        ServiceLog.Write("crash", text);
+        Record(text);
     }
+
+    /// <summary>Notes what stands in the log already.</summary>
+    public static void Record(string text) => ServiceLog.Write("crash", text);
 
     public static void SetCustomKey(string key, string value) => ServiceLog.Write("crash", $"{key} = {value}");
 

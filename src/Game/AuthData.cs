@@ -1,0 +1,18 @@
+namespace VazuZududuv;
+
+/// <summary>How the server and other accounts know the player. Stands at the head of every save.</summary>
+public sealed class AuthData
+{
+    public int Version;
+    public string? ServerID;
+    public string? ServerToken;
+    public string? ServerSupportID;
+    public long UserID;
+    public string? FacebookID;
+    public string? FacebookToken;
+    public string? FacebookName;
+    public string? AppleID;
+    public string? AppleToken;
+    public string? AppleName;
+    public string? GoogleID;
+}

@@ -1,0 +1,42 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Asks a new player for consent. The game begins with it.</summary>
+public class GDPRDialog : WindowBehaviour
+{
+    /// <summary>Lies in the data folder once the player has agreed.</summary>
+    public const string ConsentFile = "gdpr.txt";
+
+    [Field] Button privacyButton = null!;
+    [Field] Button termsButton = null!;
+    [Field] Button applyButton = null!;
+
+    Action? onApply;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        privacyButton.Clicked += OnPrivacyClick;
+        termsButton.Clicked += OnTermsClick;
+        applyButton.Clicked += OnApplyClick;
+    }
+
+    public void Open(Action? onApply)
+    {
+        this.onApply = onApply;
+        OpenFromQueue(null, WindowPriority.Low);
+        CloseOnEscape = false;
+    }
+
+    public void OnPrivacyClick() => Pages.Open(Strings.PrivacyPolicy, "privacy");
+
+    public void OnTermsClick() => Pages.Open(Strings.TermsOfService, "terms");
+
+    public void OnApplyClick()
+    {
+        onApply?.Invoke();
+        DataFolder.Write(ConsentFile, "1"u8);
+        Close();
+    }
+}

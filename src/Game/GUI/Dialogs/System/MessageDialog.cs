@@ -1,0 +1,84 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Says something, or asks a question that is answered with yes or no.</summary>
+public class MessageDialog : WindowBehaviour
+{
+    [Field] Label caption = null!;
+    [Field] Label text = null!;
+    [Field] Button yes = null!;
+    [Field] Button no = null!;
+
+    Action? onClosingAction;
+    Action? onYes;
+    Action? onNo;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        yes.Clicked += OnYesClick;
+        no.Clicked += OnNoClick;
+    }
+
+    /// <summary>A message with one button. Caption, text and button may be keys or texts that are ready to show.</summary>
+    public void Open(string caption, string text, TextAlignment alignment, string button, Action? onOK, WindowPriority priority)
+    {
+        Object.Name = caption;
+        Fill(caption, text, alignment, button);
+        (onYes, onNo, onClosingAction) = (onOK, null, null);
+        no.Object.Active = false;
+        if (Game.Gui is { } gui)
+            gui.WindowManager.OpenQueued(this, priority);
+        else
+            OpenFromQueue(null, WindowPriority.OnTopUltimate);
+        CloseOnEscape = true;
+    }
+
+    public void Open(string caption, string text, TextAlignment alignment, Action? onOK, WindowPriority priority)
+    {
+        Open(caption, text, alignment, "OK", onOK, priority);
+        if (caption == Strings.Get("errors/error"))
+            Analytics.DialogOpen("error_dialog", "error");
+    }
+
+    /// <summary>A question. However it is closed without a yes, the answer is no.</summary>
+    public void OpenConfirm(string textID, Action? onYes, Action? onNo, WindowPriority priority, TextAlignment alignment, string? captionID = null, string? yesID = null, string? noID = null)
+    {
+        Fill(captionID ?? "common/message_caution", textID, alignment, yesID ?? "common/yes");
+        (this.onYes, this.onNo, onClosingAction) = (onYes, onNo, onNo);
+        no.Object.Active = true;
+        LabelOf(no).Text = Strings.Get(noID ?? "common/no");
+        Game.Gui!.WindowManager.OpenQueued(this, priority);
+        CloseOnEscape = false;
+    }
+
+    void Fill(string caption, string text, TextAlignment alignment, string button)
+    {
+        this.caption.Text = Strings.Get(caption);
+        this.text.Text = Strings.Get(text);
+        this.text.Alignment = alignment;
+        LabelOf(yes).Text = Strings.Get(button);
+    }
+
+    static Label LabelOf(Button button) => button.Object.GetInChildren<Label>(includeInactive: true)!;
+
+    public void OnYesClick()
+    {
+        onClosingAction = onYes;
+        Close();
+    }
+
+    public void OnNoClick()
+    {
+        onClosingAction = onNo;
+        Close();
+    }
+
+    protected override void OnClosing()
+    {
+        var action = onClosingAction;
+        onClosingAction = null;
+        action?.Invoke();
+    }
+}

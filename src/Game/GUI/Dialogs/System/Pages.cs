@@ -1,0 +1,16 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Pages with something to read: on the web when an address is set, else as a message of the game's own.</summary>
+public static class Pages
+{
+    /// <param name="name">Finds the local text: "pages/" and the name, with "_header" for its title.</param>
+    public static void Open(string address, string name)
+    {
+        if (address.Length > 0)
+            Window.OpenLink(address);
+        else
+            Game.OpenOnTop<MessageDialog>("Dialogs/Message")?.Open($"pages/{name}_header", $"pages/{name}", TextAlignment.Left, null, WindowPriority.OnTopUltimate);
+    }
+}

@@ -1,0 +1,21 @@
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Says that only a newer version of the game goes on from here.</summary>
+public class UpdateDialog : WindowBehaviour
+{
+    [Field] Button updateButton = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        updateButton.Clicked += static () => Window.OpenLink(Strings.StoreUrl);
+    }
+
+    public void Open()
+    {
+        OpenFromQueue(null, WindowPriority.OnTopUltimate);
+        CloseOnEscape = false;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine;
+using VazuZududuv;
+using Stage = Engine.Stage;
+
+namespace Tests.Support;
+
+/// <summary>
+/// Plays the whole game without a window: starts it, taps and drags by screen position, waits on a clock of its own,
+/// closes it and starts it again with what it had stored.
+/// </summary>
+public sealed class GamePlayer : IDisposable
+{
+    const double FrameTime = 1 / 60.0;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("kovane-player-").FullName;
+    DateTime _now = new(2026, 5, 1, 8, 0, 0, DateTimeKind.Utc);
+    double _ticks;
+
+    public GamePlayer() => Log.Written += Listen;
+
+    /// <summary>What went wrong since this player began.</summary>
+    public List<string> Errors { get; } = [];
+
+    public ScriptedInput Hand { get; private set; } = null!;
+
+    public string DataPath => Path.Combine(_folder, "data");
+
+    /// <summary>Starts the program as it is after it was installed, or after it was last closed.</summary>
+    public void Start()
+    {
+        Stage.Reset();
+        Time.UseClock(() => _now, () => (long)_ticks);
+        DataFolder.Open(DataPath);
+        Hand = new ScriptedInput(Frame);
+        Game.Launch();
+    }
+
+    /// <summary>Starts the program, agrees to whatever it asks and waits for the island.</summary>
+    public void StartToIsland()
+    {
+        Start();
+        WaitFor(() => Find<Loading>() != null);
+        if (Find<GDPRDialog>() is { } consent)
+            Tap(consent.Object.GetAllInChildren<Button>().Last());
+        WaitForIsland();
+    }
+
+    public void WaitForIsland() => WaitFor(() => Game.FieldView != null && Find<Loading>() == null);
+
+    /// <summary>Closes the window in the proper way.</summary>
+    public void Close()
+    {
+        Stage.Quit();
+        Stage.Reset();
+    }
+
+    /// <summary>The program is gone from one moment to the next.</summary>
+    public void Kill() => Stage.Reset();
+
+    /// <summary>The world goes on while the program is closed.</summary>
+    public void Away(TimeSpan time)
+    {
+        _now += time;
+        _ticks += time.TotalMilliseconds;
+    }
+
+    public void Frame()
+    {
+        _now += TimeSpan.FromSeconds(FrameTime);
+        _ticks += FrameTime * 1000;
+        Stage.Step(FrameTime);
+    }
+
+    public void Wait(double seconds)
+    {
+        for (var i = 0; i < seconds / FrameTime; i++)
+            Frame();
+    }
+
+    public void WaitFor(Func<bool> condition, double atMost = 30)
+    {
+        for (var waited = 0.0; !condition(); waited += FrameTime)
+        {
+            if (waited > atMost)
+                throw new TimeoutException($"It didn't happen within {atMost} s. {string.Join('\n', Errors)}");
+            Frame();
+        }
+    }
+
+    /// <summary>The first active behaviour of a type, anywhere in the scene.</summary>
+    public static T? Find<T>() where T : class => Stage.Find<T>();
+
+    public void Tap(Vector2 pixel) => Hand.Click(pixel);
+
+    /// <summary>Taps the middle of an interface element.</summary>
+    public void Tap(Behaviour element) => Tap(PixelOf(element));
+
+    public static Vector2 PixelOf(Behaviour element)
+    {
+        var rect = element.Object.Gui!.WorldRect;
+        return Camera.Main!.WorldToScreen(rect.Center);
+    }
+
+    void Listen(string text, string stackTrace, LogKind kind)
+    {
+        if (kind is LogKind.Error or LogKind.Exception or LogKind.Assertion)
+            Errors.Add(text);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Listen;
+        ExceptionHandler.Unregister();
+        Stage.Reset();
+        Assets.Close();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
