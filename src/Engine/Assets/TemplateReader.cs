@@ -12,7 +12,7 @@ namespace Engine;
 /// fields; <c>name="_caption"</c> also puts the element into the field of that name of the nearest behaviour above that
 /// has one. What can't be read is reported and left out; the rest stands.
 /// </summary>
-sealed class TemplateReader
+public sealed class TemplateReader
 {
     const string Pieces = "Pieces/";
 
@@ -20,7 +20,7 @@ sealed class TemplateReader
 
     TemplateReader(string file) => _file = file;
 
-    public static object? Read(string key, string path)
+    internal static object? Read(string key, string path)
     {
         if (XmlFile.Read(path) is not { } root)
             return null;
@@ -29,6 +29,9 @@ sealed class TemplateReader
             template.Name = Path.GetFileNameWithoutExtension(key);
         return template;
     }
+
+    /// <summary>Reads a template from text; <paramref name="source"/> is named in reports.</summary>
+    public static SceneObject Parse(string text, string source) => new TemplateReader(source).ReadObject(XElement.Parse(text, LoadOptions.SetLineInfo), null);
 
     SceneObject ReadObject(XElement element, SceneObject? parent)
     {
@@ -90,7 +93,8 @@ sealed class TemplateReader
             Report(element, $"There is no behaviour \"{name[further.Length..]}\".");
             return;
         }
-        var behaviour = parent.Add(type);
+        // What a style brings along may be there already: <Image style="slot" /> has one image, not two.
+        var behaviour = parent.Behaviours.ToArray().FirstOrDefault(known => known.GetType() == type) ?? parent.Add(type);
         foreach (var attribute in element.Attributes())
             if (attribute.Name.LocalName == "name")
                 PutIntoField(parent, attribute.Value);

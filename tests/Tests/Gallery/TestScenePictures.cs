@@ -1,0 +1,24 @@
+using Engine;
+using TestScenes;
+using Tests.Support;
+
+namespace Tests.Gallery;
+
+/// <summary>Draws every scene in a window. The pictures stay beside the tests, for people to look at.</summary>
+public sealed class TestScenePictures : WindowTest
+{
+    [Fact]
+    public void Every_scene_can_be_seen() => InWindow(() =>
+    {
+        Assets.Open();
+        foreach (var scene in TestScene.All)
+        {
+            scene.Open();
+            Frames(60);
+            var picture = Draw("scene " + scene.Name);
+            var colors = new HashSet<uint>(System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.Pixels).ToArray());
+            Assert.True(colors.Count > 50, $"{scene.Name} shows next to nothing.");
+        }
+        Assert.Empty(Errors);
+    });
+}
