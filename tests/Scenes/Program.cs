@@ -2,8 +2,6 @@ using Engine;
 using TestScenes;
 
 // Shows the scenes in a window: "dotnet run --project tests/Scenes", or with a name to begin with that one.
-ContentTypes.Add(typeof(VazuZududuv.Game).Assembly);
-ContentTypes.Add(typeof(TestScene).Assembly);
 Window.Run("Test scenes", Color.FromBytes(0x7c, 0xb8, 0x4a, 255), () =>
 {
     Assets.Open();

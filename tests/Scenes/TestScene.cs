@@ -15,6 +15,12 @@ public abstract class TestScene
         new MaterialsScene(), new ParticlesScene(), new IslandScene(),
     ];
 
+    static TestScene()
+    {
+        ContentTypes.Add(typeof(VazuZududuv.Game).Assembly);
+        ContentTypes.Add(typeof(TestScene).Assembly);
+    }
+
     public string Name => GetType().Name[..^"Scene".Length];
 
     public abstract void Build();
