@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Text;
 using System.Text.Json;
 
 namespace Flow;
@@ -13,12 +12,24 @@ sealed class SaveReader(World world, bool newGuids)
     readonly World.Serializer serializer = new();
     readonly Dictionary<Guid, Guid> renamed = [];
     readonly List<Entity> children = [];
+
+    /// <summary>The entity at hand: its components, where they stand, and what it has besides.</summary>
+    readonly List<(World.ComponentTypeInfo Type, JsonElement Value)> members = [];
+    readonly List<JsonProperty> unknown = [];
+    readonly List<World.ComponentTypeInfo> failed = [];
+    readonly List<Column> columns = [];
+    Chunk? place;
+    Guid identity;
+    Guid olderIdentity;
+
     bool isWhole = true;
 
     public bool Read(JsonElement json, IReadOnlyList<string> collections)
     {
         if (json.ValueKind != JsonValueKind.Object)
             return Miss("A save is no JSON object");
+        if (!world.Manager.CanLoad)
+            return Miss("A save is not read while entities of the world are walked");
         if (json.TryGetProperty("version", out var version) && version.ValueKind == JsonValueKind.Number && version.TryGetInt32(out var number))
             world.Version = number;
         else
@@ -56,63 +67,99 @@ sealed class SaveReader(World world, bool newGuids)
 
     void ReadEntity(string collection, JsonElement json)
     {
-        var entity = world.Manager.CreateEntity(ChooseIdentity(json));
-        entity.Add(new Serializable(collection));
         if (json.ValueKind != JsonValueKind.Object)
-        {
             Miss($"An entity of collection {collection} is no JSON object");
-            return;
-        }
 
+        var place = FindMembers(collection, json);
+        var entity = world.Manager.BeginLoading(ChooseIdentity(), place, out var row);
+        place.Values<Serializable>()[row] = new Serializable(collection);
         serializer.BeginReading(json);
-        foreach (var member in json.EnumerateObject())
-            ReadMember(collection, entity, member);
-        if (newGuids && entity.Has<Parent>())
+        for (var i = 0; i < members.Count; i++)
+            ReadMember(collection, entity, row, columns[i], members[i].Value);
+        world.Manager.EndLoading(place, row);
+
+        foreach (var type in failed)
+            world.Manager.RemoveComponent(entity, new ComponentType(type.Index));
+        foreach (var member in unknown)
+            world.Remains.Add(entity, Copy(member));
+        if (newGuids && place.Has(World.ComponentType<Parent>.Index))
             children.Add(entity);
     }
 
-    void ReadMember(string collection, Entity entity, JsonProperty member)
+    /// <summary>Entities that follow each other mostly carry the same components, and then have their place in common.</summary>
+    Chunk FindMembers(string collection, JsonElement json)
     {
-        if (FindType(member) is not { } type)
-        {
-            if (member.NameEquals("Entity"u8) || member.NameEquals("Instance"u8))
-                return;
-            Engine.Log.Error(
-                $"Can't find component type in SerializableComponentTypesByName for collection: {collection}, member: {member.Name}");
-            world.Remains.Add(entity, Copy(member));
-            return;
-        }
+        failed.Clear();
+        unknown.Clear();
+        (identity, olderIdentity) = (Guid.Empty, Guid.Empty);
+        var count = 0;
+        var isSame = true;
+        if (json.ValueKind == JsonValueKind.Object)
+            foreach (var member in json.EnumerateObject())
+            {
+                var type = count < members.Count && member.NameEquals(members[count].Type.SerializationInfo!.Utf8Name)
+                    ? members[count].Type
+                    : FindType(member);
+                if (type == null)
+                    ReadOther(collection, member);
+                else if (type.SerializationInfo!.IsThere(member.Value))
+                {
+                    if (count == members.Count)
+                        members.Add(default);
+                    isSame &= members[count].Type == type;
+                    members[count++] = (type, member.Value);
+                }
+            }
+        isSame &= count == members.Count;
+        members.RemoveRange(count, members.Count - count);
+        if (isSame && place != null)
+            return place;
+        place = world.Manager.PrepareLoading(members.Select(member => member.Type));
+        columns.Clear();
+        foreach (var member in members)
+            columns.Add(place[member.Type.Index]);
+        return place;
+    }
+
+    void ReadMember(string collection, Entity entity, int row, Column column, JsonElement json)
+    {
         try
         {
-            serializer.Read(type, member.Value, entity);
+            serializer.Component = json;
+            column.Info.SerializationInfo!.Read(serializer, column, row, entity);
         }
         catch (Exception exception)
         {
-            Miss($"{type.Name} of an entity of collection {collection} can't be read: {exception}");
+            Miss($"{column.Info.Type.Name} of an entity of collection {collection} can't be read: {exception}");
+            failed.Add(column.Info);
         }
     }
 
-    static SerializableComponentTypeInfo? FindType(JsonProperty member)
+    static World.ComponentTypeInfo? FindType(JsonProperty member)
     {
-        const int longest = 64;
-        var name = JsonMarshal.GetRawUtf8PropertyName(member);
-        if (name.Length > longest)
-            return null;
-        if (name.SequenceEqual("SettingsInstance"u8))
-            name = "Settings"u8;
-        Span<char> text = stackalloc char[longest];
-        var length = Encoding.UTF8.GetChars(name, text);
-        return ComponentTable.Current.TryGetSaved(text[..length], out var type) ? type.SerializationInfo : null;
+        var name = member.NameEquals("SettingsInstance"u8) ? "Settings" : member.Name;
+        return ComponentTable.Current.TryGetSaved(name, out var type) ? type : null;
+    }
+
+    /// <summary>What is no component: the entity's identity, which older saves call its instance, or something unknown.</summary>
+    void ReadOther(string collection, JsonProperty member)
+    {
+        if (member.NameEquals("Entity"u8))
+            identity = World.Serializer.ReadGuid(member.Value);
+        else if (member.NameEquals("Instance"u8))
+            olderIdentity = World.Serializer.ReadGuid(member.Value);
+        else
+        {
+            Engine.Log.Error(
+                $"Can't find component type in SerializableComponentTypesByName for collection: {collection}, member: {member.Name}");
+            unknown.Add(member);
+        }
     }
 
     /// <summary>The empty one lets the world choose.</summary>
-    Guid ChooseIdentity(JsonElement json)
+    Guid ChooseIdentity()
     {
-        if (json.ValueKind != JsonValueKind.Object)
-            return Guid.Empty;
-        var id = ReadIdentity(json, "Entity"u8);
-        if (id == Guid.Empty)
-            id = ReadIdentity(json, "Instance"u8);
+        var id = identity == Guid.Empty ? olderIdentity : identity;
         if (id == Guid.Empty)
             return id;
         if (newGuids)
@@ -122,9 +169,6 @@ sealed class SaveReader(World world, bool newGuids)
         Miss($"Two entities have the identity {id}; the second gets a new one");
         return Guid.Empty;
     }
-
-    static Guid ReadIdentity(JsonElement json, ReadOnlySpan<byte> name) =>
-        json.TryGetProperty(name, out var id) ? World.Serializer.ReadGuid(id) : Guid.Empty;
 
     /// <summary>Leads children to the new identities of their parents, which may stand behind them in the save.</summary>
     void RenameParents()

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 
 namespace Flow;
 
@@ -7,6 +8,8 @@ public abstract class SerializableComponentTypeInfo(Type type)
 {
     /// <summary>The member name in a saved entity.</summary>
     public string Name { get; } = type.Name;
+
+    internal byte[] Utf8Name { get; } = Encoding.UTF8.GetBytes(type.Name);
 
     internal static SerializableComponentTypeInfo Create(World.ComponentTypeInfo info)
     {
@@ -36,8 +39,11 @@ public abstract class SerializableComponentTypeInfo(Type type)
             column.SetSavedText(row, text.Since(start).TrimStart((byte)',').ToArray());
     }
 
-    /// <summary>Adds what the serializer is reading to the entity.</summary>
-    internal abstract void Read(World.Serializer serializer, Entity entity);
+    /// <summary>Whether an entity with this member has the component at all.</summary>
+    internal virtual bool IsThere(JsonElement member) => true;
+
+    /// <summary>Gives the entity in that row what the serializer is reading.</summary>
+    internal abstract void Read(World.Serializer serializer, Column column, int row, Entity entity);
 
     private protected abstract void WriteValue(World.Serializer serializer, Column column, int row);
 }
@@ -49,18 +55,19 @@ sealed class SavedTag<T>() : SerializableComponentTypeInfo(typeof(T)) where T : 
 
     internal override void Write(World.Serializer serializer, Column column, int row) => serializer.Text.Raw(member);
 
-    internal override void Read(World.Serializer serializer, Entity entity) => entity.Add(new T());
+    internal override void Read(World.Serializer serializer, Column column, int row, Entity entity) =>
+        ((Column<T>)column).Values[row] = default;
 
     private protected override void WriteValue(World.Serializer serializer, Column column, int row) => serializer.Text.Null();
 }
 
 sealed class SavedValue<T>() : SerializableComponentTypeInfo(typeof(T)) where T : struct, IComponent, ISerializable
 {
-    internal override void Read(World.Serializer serializer, Entity entity)
+    internal override void Read(World.Serializer serializer, Column column, int row, Entity entity)
     {
-        var value = new T();
+        ref var value = ref ((Column<T>)column).Values[row];
+        value = default;
         value.Serialize(serializer);
-        entity.Add(value);
     }
 
     private protected override void WriteValue(World.Serializer serializer, Column column, int row) =>
@@ -70,13 +77,18 @@ sealed class SavedValue<T>() : SerializableComponentTypeInfo(typeof(T)) where T 
 /// <summary>All elements in one array.</summary>
 sealed class SavedList<T>() : SerializableComponentTypeInfo(typeof(T)) where T : struct, IMultiComponent, ISerializable
 {
-    internal override void Read(World.Serializer serializer, Entity entity)
+    internal override bool IsThere(JsonElement member) => member.ValueKind == JsonValueKind.Array && member.GetArrayLength() > 0;
+
+    internal override void Read(World.Serializer serializer, Column column, int row, Entity entity)
     {
-        foreach (var _ in serializer.Elements())
+        var list = MultiColumn<T>.TakeList();
+        ((Column<Multi<T>>)column).Values[row] = new Multi<T>(entity, list);
+        foreach (var json in serializer.Component.EnumerateArray())
         {
-            var element = new T();
+            T element = default;
+            serializer.Component = json;
             element.Serialize(serializer);
-            entity.Add(element);
+            list.Add(element);
         }
     }
 

@@ -1,6 +1,8 @@
+using System.Buffers.Text;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Json;
 using Newtonsoft.Json;
@@ -28,6 +30,7 @@ public partial class World
         Begun _begun;
         bool _isReadOnly;
         JsonElement _component;
+        JsonElement.ObjectEnumerator _members;
 
         internal Serializer() { }
 
@@ -35,6 +38,17 @@ public partial class World
 
         /// <summary>The saved entity that is being read.</summary>
         public JsonElement Entity { get; private set; }
+
+        /// <summary>The component or element that is being read.</summary>
+        internal JsonElement Component
+        {
+            get => _component;
+            set
+            {
+                _component = value;
+                _members = value.ValueKind == JsonValueKind.Object ? value.EnumerateObject() : default;
+            }
+        }
 
         /// <summary>Where the save goes while one is written.</summary>
         internal JsonText Text { get; private set; } = new();
@@ -106,7 +120,7 @@ public partial class World
             if (!IsReading)
                 Begin(name).Value(value);
             else if (Find(name) is { ValueKind: not JsonValueKind.Undefined } json)
-                value = ReadText(json, out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var span) ? span : default;
+                value = ReadTimeSpan(json);
         }
 
         public void Serialize(ref DateTime value, string? name = null)
@@ -174,12 +188,6 @@ public partial class World
 
         internal void BeginReading(JsonElement entity) => (IsReading, Entity) = (true, entity);
 
-        internal void Read(SerializableComponentTypeInfo info, JsonElement component, Entity entity)
-        {
-            _component = component;
-            info.Read(this, entity);
-        }
-
         /// <summary>Writes one value that stands alone: a component without its name, or an element.</summary>
         internal void WriteValue<T>(T value, bool isReadOnly) where T : ISerializable
         {
@@ -189,16 +197,6 @@ public partial class World
                 Text.Null();
             else if (_begun == Begun.Object)
                 Text.Close('}');
-        }
-
-        /// <summary>Steps through the elements of the component that is being read; none when it is no array.</summary>
-        internal IEnumerable<JsonElement> Elements()
-        {
-            var list = _component;
-            if (list.ValueKind != JsonValueKind.Array)
-                yield break;
-            foreach (var element in list.EnumerateArray())
-                yield return _component = element;
         }
 
         JsonText Begin(string? name)
@@ -219,15 +217,26 @@ public partial class World
 
         JsonElement Find(string? name)
         {
-            if (name == null)
-                return _component;
-            return _component.ValueKind == JsonValueKind.Object && _component.TryGetProperty(name, out var json) ? json : default;
+            if (name == null || _component.ValueKind != JsonValueKind.Object)
+                return name == null ? _component : default;
+            // Values are mostly read in the order in which they were written.
+            if (_members.MoveNext() && _members.Current.NameEquals(name))
+                return _members.Current.Value;
+            return _component.TryGetProperty(name, out var json) ? json : default;
         }
 
         internal static Guid ReadGuid(JsonElement json) =>
             json.ValueKind == JsonValueKind.String && (json.TryGetGuid(out var guid) || Guid.TryParse(json.GetString(), out guid))
                 ? guid
                 : default;
+
+        static TimeSpan ReadTimeSpan(JsonElement json)
+        {
+            if (json.ValueKind != JsonValueKind.String)
+                return default;
+            var text = JsonMarshal.GetRawUtf8Value(json)[1..^1];
+            return Utf8Parser.TryParse(text, out TimeSpan span, out var length, 'c') && length == text.Length ? span : default;
+        }
 
         static bool ReadText(JsonElement json, [NotNullWhen(true)] out string? text)
         {

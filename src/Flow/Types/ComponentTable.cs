@@ -53,8 +53,7 @@ public sealed class ComponentTable
         : throw new KeyNotFoundException($"{type} is not a registered component or event");
 
     /// <summary>The saved type of that name; names are case-sensitive.</summary>
-    public bool TryGetSaved(ReadOnlySpan<char> name, out World.ComponentTypeInfo info) =>
-        saved.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out info!);
+    public bool TryGetSaved(string name, out World.ComponentTypeInfo info) => saved.TryGetValue(name, out info!);
 
     internal static void Use(ComponentTable table)
     {

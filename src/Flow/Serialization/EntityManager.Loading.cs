@@ -1,0 +1,46 @@
+namespace Flow;
+
+public partial class World
+{
+    // An entity from a save gets all its components in one step: adding them one by one would move it on with each.
+    public sealed partial class EntityManager
+    {
+        internal bool CanLoad => !IsHeld;
+
+        /// <summary>The place of new entities that carry these components and are saved.</summary>
+        internal Chunk PrepareLoading(IEnumerable<ComponentTypeInfo> types)
+        {
+            var archetype = created.Archetype.With(ComponentType<Serializable>.Index);
+            foreach (var type in types)
+            {
+                if (archetype.Has(type.Index))
+                    Engine.Log.Error($"Component {type.Type.Name} already exist");
+                archetype = archetype.With(type.Index);
+                if (type.AddedEvent == 0)
+                    continue;
+                archetype = archetype.With(type.AddedEvent);
+                ClearLater(type.AddedEvent);
+            }
+            return GetChunk(archetype);
+        }
+
+        /// <summary>Creates an entity there. Until <see cref="EndLoading"/> its values are up to the caller.</summary>
+        internal Entity BeginLoading(Guid id, Chunk chunk, out int row)
+        {
+            var entity = CreateEntity(id);
+            ref var slot = ref slots[entity.Index];
+            Move(entity, ref slot, chunk);
+            row = slot.Row;
+            return entity;
+        }
+
+        internal void EndLoading(Chunk chunk, int row)
+        {
+            foreach (var index in chunk.Indexes)
+                index.Add(chunk, row);
+            if (Log != null)
+                foreach (var column in chunk.Columns)
+                    Report(Flow.Log.EventType.Add, column.Info);
+        }
+    }
+}
