@@ -16,7 +16,7 @@ public abstract class FlowSaveBench
     protected static readonly string[] Collections = ["Buildings", "Obstacles", "Quests"];
 
     protected World World { get; private set; } = null!;
-    public byte[] Bytes => Text; protected byte[] Text { get; private set; } = null!;
+    protected byte[] Text { get; private set; } = null!;
 
     [GlobalSetup]
     public void Setup()
