@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Shows a sprite in the world.</summary>
-public sealed class SpriteRenderer : WorldRenderer
+public class SpriteRenderer : WorldRenderer
 {
     /// <summary>May be none: nothing is drawn then.</summary>
     [Field]

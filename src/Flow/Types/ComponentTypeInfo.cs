@@ -46,6 +46,10 @@ public partial class World
         internal abstract void Add(EntityManager manager, Entity entity, object? component);
         internal abstract void Set(EntityManager manager, Entity entity, object? component);
 
+        /// <summary>The same for one element of a list, which is found by itself, not by its value.</summary>
+        internal virtual void AddElement(EntityManager manager, Entity entity, object element) => throw new InvalidOperationException($"{Type.Name} is no element of a list");
+        internal virtual void RemoveElement(EntityManager manager, Entity entity, object element) => throw new InvalidOperationException($"{Type.Name} is no element of a list");
+
         internal int TakeWaiting()
         {
             if (freeWaiting.TryPop(out var place))
@@ -98,6 +102,19 @@ public partial class World
 
         internal override void Add(EntityManager manager, Entity entity, object? component) => throw WholeList();
         internal override void Set(EntityManager manager, Entity entity, object? component) => throw WholeList();
+
+        internal override void AddElement(EntityManager manager, Entity entity, object element) => manager.AddMultiComponent(entity, (T)element);
+
+        internal override void RemoveElement(EntityManager manager, Entity entity, object element)
+        {
+            for (var i = 0; i < manager.GetMultiComponentsCount<T>(entity); i++)
+            {
+                if (!ReferenceEquals(manager.GetMultiComponent<T>(entity, i), element))
+                    continue;
+                manager.RemoveAtMultiComponent<T>(entity, i);
+                return;
+            }
+        }
 
         static InvalidOperationException WholeList() => new($"A list of {typeof(T).Name} is built element by element");
     }

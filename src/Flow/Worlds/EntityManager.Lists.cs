@@ -57,6 +57,12 @@ public partial class World
                 Raise(entity, info.ChangedEvent);
         }
 
+        /// <summary>Appends an element whose type is known only while the game runs.</summary>
+        public void AddMultiComponent(Entity entity, ComponentType type, IMultiComponent element) => type.Info?.AddElement(this, entity, element);
+
+        /// <summary>Takes out this very object. Nothing happens when it isn't in the list.</summary>
+        public void RemoveMultiComponent(Entity entity, ComponentType type, IMultiComponent element) => type.Info?.RemoveElement(this, entity, element);
+
         internal SnapshotList<T>? FindElements<T>(Entity entity) where T : IMultiComponent =>
             TryGetComponent<Multi<T>>(entity, out var list) ? list.Elements : null;
 
