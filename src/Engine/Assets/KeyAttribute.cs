@@ -1,6 +1,15 @@
 namespace Engine;
 
-public enum KeyKind { Text, Sprite, Sound, Template, Data }
+public enum KeyKind
+{
+    Text, Sprite, Sound, Template, Data,
+
+    /// <summary>The id of something that the game knows: a building, a resource, an island.</summary>
+    Id,
+
+    /// <summary>The name of a record of the design data.</summary>
+    Record,
+}
 
 /// <summary>Says what the text in a field points at, so that the content check can tell when it leads nowhere.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

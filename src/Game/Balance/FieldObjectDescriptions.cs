@@ -1,3 +1,5 @@
+using Engine;
+
 namespace VazuZududuv;
 
 /// <summary>A level or a construction stage of an object on the field.</summary>
@@ -108,7 +110,7 @@ public class AnimalDescription : NamedDescription
 public class GenerateDescription : NamedDescription
 {
     public ZoneType Zone;
-    public string? GeneratedObjectName;
+    [Key(KeyKind.Id)] public string? GeneratedObjectName;
 
     /// <summary>Seconds between two rounds.</summary>
     public int GenerationTime;

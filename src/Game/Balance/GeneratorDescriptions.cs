@@ -1,3 +1,5 @@
+using Engine;
+
 namespace VazuZududuv;
 
 // What the field does by itself, or when something on it changes.
@@ -29,7 +31,7 @@ public class EnergyGeneratorLevel
 public class ChangingObjectDescription : NamedDescription
 {
     public string? TriggerTag;
-    public string? TriggerId;
+    [Key(KeyKind.Id)] public string? TriggerId;
     public ChangingStageSystem.EventType TriggerEvent;
     public List<ChangingObjectReceiver> Receiver = [];
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -19,9 +20,9 @@ public class IslandDescription : BalanceDescription
 
     /// <summary>An event island that needs no competition the first time.</summary>
     public bool FirstLocalStart;
-    public string? RequiredIsland;
+    [Key(KeyKind.Id)] public string? RequiredIsland;
     public SerializableGuid RequiredQuest;
-    public string? ReplacedIsland;
+    [Key(KeyKind.Id)] public string? ReplacedIsland;
     public IslandType IslandType;
     public string? Package;
     public ItemsSet ResourcesToUnlock = [];
@@ -32,7 +33,7 @@ public class IslandDescription : BalanceDescription
 
     /// <summary>Makes up for a map that begins anew.</summary>
     public ItemsSet ResetReward = [];
-    public List<string> CompetitiveDecorReward = [];
+    [Key(KeyKind.Id)] public List<string> CompetitiveDecorReward = [];
     public List<RatingReward> RatingRewardList = [];
 
     /// <summary>The build from which a deprecated island is closed.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine;
 using Newtonsoft.Json;
 
 namespace VazuZududuv.Balance;
@@ -11,7 +12,7 @@ public class Leagues
     public class Event
     {
         [JsonProperty("StartTime")] public DateTime Start;
-        public List<string> Islands = [];
+        [Key(KeyKind.Id)] public List<string> Islands = [];
 
         public bool TryGetIsland(int index, [NotNullWhen(true)] out string? island)
         {

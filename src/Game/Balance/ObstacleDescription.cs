@@ -1,3 +1,5 @@
+using Engine;
+
 namespace VazuZududuv;
 
 public class ObstacleDescription : BalanceDescription
@@ -10,7 +12,7 @@ public class ObstacleDescription : BalanceDescription
     public bool ShowBubbleReturnPresent;
 
     /// <summary>A building that the player gets for it.</summary>
-    public string? BuildingReward;
+    [Key(KeyKind.Id)] public string? BuildingReward;
     public bool NotExplodeByBomb;
 
     /// <summary>A bomb's radius, and the remembered price of a free one.</summary>

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace VazuZududuv;
 
 // What can be bought, for money or for hard currency.
@@ -53,7 +55,7 @@ public enum OfferState { WaitForCondition, Bought, TimeExpired }
 
 public class OfferRequirement
 {
-    public string? RequiredOfferName;
+    [Key(KeyKind.Record)] public string? RequiredOfferName;
     public OfferState RequiredOfferState;
 
     /// <summary>The other offer must not be in that state.</summary>

@@ -103,7 +103,7 @@ public struct ActionObjectDestroy : IFieldObjectSettings
 /// <summary>The obstacle goes by spinning the wheel.</summary>
 public struct RemoveByRoulette : IFieldObjectSettings
 {
-    [Field] public string BalanceName;
+    [Field, Key(KeyKind.Record)] public string BalanceName;
 }
 
 /// <summary>The obstacle, or what the object generates, costs an ad.</summary>
@@ -120,7 +120,7 @@ public struct ChangeView : IFieldObjectSettings
 
 public struct GenerateEnergyBalance : IFieldObjectSettings
 {
-    [Field] public string BalanceId;
+    [Field, Key(KeyKind.Record)] public string BalanceId;
 }
 
 /// <summary>An obstacle that brings forth resources, or grows into its successor when it doesn't.</summary>

@@ -1,0 +1,45 @@
+using Tests.Support;
+using VazuZududuv;
+using World = Flow.World;
+
+namespace Tests.Content;
+
+public sealed class ContentTests : StageTest
+{
+    const string Wood = "11111111-1111-1111-1111-111111111111";
+
+    public ContentTests()
+    {
+        GameContent.Register();
+        World.Register(ComponentRegistry.Table);
+    }
+
+    [Fact]
+    public void Everything_in_the_content_leads_somewhere() => Assert.Equal("", string.Join("\n", ContentCheck.Run()));
+
+    [Theory]
+    [InlineData("settings/Resources/zinc.json", "\n\"NotMovable\"", 2, "takes no NotMovable")]
+    [InlineData("settings/Resources/zinc.json", "\n\"NotMoveable\"", 2, "NotMoveable")]
+    [InlineData("settings/Resources/zinc.json", "\n{ \"GuiImageLazyLoad\": \"icons/wod\" }", 2, "no sprite \"icons/wod\"")]
+    [InlineData("settings/Resources/zinc.json", "\n{ \"ID\": \"wood\" }", 2, "two objects with the id \"wood\"")]
+    [InlineData("settings/Resources/zinc.json", "\n{ \"ID\": \"clay\" }", 2, "no text \"resources/clay\"")]
+    [InlineData("balance/decor.json", "\"Cost\":\n{ \"wod\": 3 }", 2, "no resource \"wod\"")]
+    [InlineData("balance/decor.json", "\"Cots\": { \"wood\": 3 }", 1, "has no \"Cots\"")]
+    [InlineData("balance/decor.json", "\n\"CountsOnLevel\": { \"3\": \"many\" }", 2, "many")]
+    [InlineData("balance/decor.json", "\n\"AssetGuid\": \"22222222-2222-2222-2222-222222222222\"", 2, "22222222")]
+    [InlineData("balance/islands.json", "\n\n\"RequiredIsland\": \"atlantis\"", 3, "no id \"atlantis\"")]
+    [InlineData("balance/decors.json", "", 1, "no design data called \"Decors\"")]
+    [InlineData("texts/de.txt", "resources/wood = {count} Holz", 1, "other words")]
+    public void A_mistake_is_named_with_its_file_and_line(string file, string text, int line, string words)
+    {
+        var category = char.ToUpperInvariant(file[file.IndexOf('/') + 1]) + Path.GetFileNameWithoutExtension(file)[1..];
+        GiveContent(
+            ("settings/Resources/wood.json", $$"""{ "type": "ResourceSettings", "guid": "{{Wood}}", "components": [{ "ID": "wood" }] }"""),
+            ("texts/en.txt", "resources/wood = Wood\nresources/wood_descr = It was a tree."),
+            (file, file.StartsWith("settings") ? $$"""{ "type": "ResourceSettings", "guid": "33333333-3333-3333-3333-333333333333", "components": [{{text}}] }"""
+                : file.StartsWith("balance") ? $$"""{ "{{category}}": [{ {{text}} }] }"""
+                : text));
+
+        Assert.Contains(ContentCheck.Run(), problem => problem.StartsWith($"content/{file}({line})") && problem.Contains(words));
+    }
+}
