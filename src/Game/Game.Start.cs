@@ -20,7 +20,7 @@ public sealed partial class Game
     /// <summary>Begins the program, with nothing in memory: reads what is stored and shows the first scene.</summary>
     public static void Launch()
     {
-        ContentTypes.Add(typeof(Game).Assembly);
+        GameContent.Register();
         Flow.World.Register(ComponentRegistry.Table);
         Preferences.Load();
         Assets.Open();

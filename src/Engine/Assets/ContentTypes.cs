@@ -9,15 +9,18 @@ namespace Engine;
 public static class ContentTypes
 {
     static readonly Dictionary<string, Type> _types = [];
-    static readonly HashSet<Assembly> _assemblies = [];
+    static readonly List<Assembly> _assemblies = [];
     static readonly Dictionary<Type, Dictionary<string, Type>> _parts = [];
 
     static ContentTypes() => Add(typeof(ContentTypes).Assembly);
 
+    /// <summary>Of several types of one name, that of the assembly which was added last counts.</summary>
     public static void Add(Assembly assembly)
     {
-        if (!_assemblies.Add(assembly))
+        if (_assemblies.Count > 0 && _assemblies[^1] == assembly)
             return;
+        _assemblies.Remove(assembly);
+        _assemblies.Add(assembly);
         _parts.Clear();
         foreach (var type in assembly.GetTypes())
             if (type is { IsAbstract: false, IsGenericType: false } && (type.IsSubclassOf(typeof(Behaviour)) || type.IsSubclassOf(typeof(DataAsset))) && type.GetConstructor(Type.EmptyTypes) != null)

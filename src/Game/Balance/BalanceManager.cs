@@ -15,7 +15,7 @@ public class BalanceManager
     {
         NullValueHandling = NullValueHandling.Ignore,
         MissingMemberHandling = MissingMemberHandling.Ignore,
-        Converters = { new IntStorageConverter(), new OffersConverter(), new ItemsSetConverter() },
+        Converters = { new IntStorageConverter(), new OffersConverter() },
     };
 
     const string BalanceFolder = "Balance";
@@ -26,6 +26,8 @@ public class BalanceManager
     readonly Dictionary<Guid, NamedDescription>? _balanceGlobalContainer;
     readonly AbGroupType _group;
 
+    readonly JsonSerializer _serializer = JsonSerializer.Create(SerializationSettings);
+
     /// <param name="loadBalanceFromAppData">Takes copies that the server sent in place of the built-in files.</param>
     /// <param name="loadJson">Reads the sub-balances, too.</param>
     /// <param name="withGlobalContainer">Makes records known by their Guid.</param>
@@ -35,7 +37,10 @@ public class BalanceManager
         _group = group;
         _balanceGlobalContainer = withGlobalContainer ? [] : null;
 
-        ResourcesBalance = LoadCategory<ResourceDescription>("Resources");
+        var resources = ReadFile("Resources") as JArray;
+        _serializer.Converters.Add(new AmountsConverter(resources));
+        ResourcesBalance = new CategoryBalance<ResourceDescription>();
+        ResourcesBalance.Initialize(resources, _serializer, _balanceGlobalContainer, group);
         ObstaclesBalance = LoadCategory<ObstacleDescription>("Obstacles");
         GenerateObjectBalance = LoadCategory<GenerateDescription>("Generations");
         RestorableObjectsBalance = LoadCategory<RestorableDescription>("Restorables");
@@ -55,15 +60,15 @@ public class BalanceManager
         RouletteBalance = LoadCategory<RouletteDescription>("Roulette");
         EnergyGeneratorsBalance = LoadCategory<EnergyGeneratorDescription>("EnergyGenerators");
         DailyQuestsBalance = LoadCategory<DailyQuestSystemDescription>("DailyQuests");
-        SideAndEventQuestsBalance = LoadCategory<SideQuestDescription>("SideAndEventQuests");
+        SideAndEventQuestsBalance = LoadCategory<SideQuestDescription>();
         ChangingObjects = LoadCategory<ChangingObjectDescription>("ChangingObjects");
-        LoadCategory<AvatarDescription>("Avatar");
-        LoadCategory<AvatarFrameDescription>("AvatarFrame");
-        LoadCategory<ClanAvatarDescription>("ClanAvatar");
-        LoadCategory<ClanAvatarFrameDescription>("ClanAvatarFrame");
-        LoadCategory<PetDescription>("Pet");
-        LoadCategory<PuzzleDescription>("Puzzle");
-        LibraryBalance = LoadCategory<LibraryItemDescription>("LibraryItem");
+        LoadCategory<AvatarDescription>();
+        LoadCategory<AvatarFrameDescription>();
+        LoadCategory<ClanAvatarDescription>();
+        LoadCategory<ClanAvatarFrameDescription>();
+        LoadCategory<PetDescription>();
+        LoadCategory<PuzzleDescription>();
+        LibraryBalance = LoadCategory<LibraryItemDescription>();
 
         Profile = ReadProfile();
         Profile.SetABGroup(group);
@@ -156,34 +161,18 @@ public class BalanceManager
     public static string? ReadPassabilityTextAsset(string fileName) =>
         global::Library.Utils.ReadTextAsset(fileName, PassabilityFolder, tryAppData: false, out _, addExtention: true);
 
-    public static T DeserializeDescription<T>(JToken json) where T : new() =>
-        json.ToObject<T>(JsonSerializer.Create(SerializationSettings)) ?? new T();
-
-    /// <summary>Reads a category from its file. False without a file; the records stay as they were.</summary>
-    public static bool LoadCategory<T>(
-        CategoryBalance<T> category, string fileName, bool loadFromAppData, Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group)
-        where T : NamedDescription, new()
-    {
-        if (ReadBalanceTextAsset(fileName, loadFromAppData, out _) is not { } text)
-            return false;
-        category.Initialize(Parse(text, fileName)[fileName] as JArray, globalContainer, group);
-        return true;
-    }
-
-    CategoryBalance<T> LoadCategory<T>(string fileName) where T : NamedDescription, new()
+    CategoryBalance<T> LoadCategory<T>(string? name = null) where T : NamedDescription, new()
     {
         var category = new CategoryBalance<T>();
-        LoadCategory(category, fileName, LoadBalanceFromAppData, _balanceGlobalContainer, _group);
+        category.Initialize(ReadFile(name ?? GetCategoryName<T>()) as JArray, _serializer, _balanceGlobalContainer, _group);
         return category;
     }
 
-    ProfileDescription ReadProfile()
-    {
-        const string name = "Profile";
-        return ReadBalanceTextAsset(name, LoadBalanceFromAppData, out _) is { } text && Parse(text, name)[name] is { } profile
-            ? DeserializeDescription<ProfileDescription>(profile)
-            : new ProfileDescription();
-    }
+    ProfileDescription ReadProfile() => ReadFile("Profile")?.ToObject<ProfileDescription>(_serializer) ?? new ProfileDescription();
+
+    /// <summary>What stands under the file's own name in it.</summary>
+    JToken? ReadFile(string name) =>
+        ReadBalanceTextAsset(name, LoadBalanceFromAppData, out _) is { } text ? Parse(text, name)[name] : null;
 
     /// <summary>The file is taken whole or not at all; in place of a downloaded one that can't be read stands the built-in one.</summary>
     SubBalances ReadSubBalances()
@@ -196,7 +185,7 @@ public class BalanceManager
             {
                 if (ReadBalanceTextAsset(name, fromAppData, out isFromAppData) is not { } text)
                     return new SubBalances();
-                var parts = DeserializeDescription<SubBalances>(Parse(text, name));
+                var parts = Parse(text, name).ToObject<SubBalances>(_serializer)!;
                 if (!isFromAppData)
                     parts.GoldPass.Clear();
                 return parts;

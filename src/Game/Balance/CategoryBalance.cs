@@ -34,7 +34,7 @@ public class CategoryBalance<T> : IEnumerable<KeyValuePair<string, T>> where T :
     }
 
     /// <summary>Replaces all records. One that can't be read is reported and left out; without a list all stay.</summary>
-    public void Initialize(JArray? items, Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group)
+    public void Initialize(JArray? items, JsonSerializer serializer, Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group)
     {
         if (items == null)
             return;
@@ -42,9 +42,9 @@ public class CategoryBalance<T> : IEnumerable<KeyValuePair<string, T>> where T :
         foreach (var item in items)
             try
             {
-                Add(BalanceManager.DeserializeDescription<T>(item), globalContainer, group);
+                Add(item.ToObject<T>(serializer) ?? new T(), globalContainer, group);
             }
-            catch (JsonException exception)
+            catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or ArgumentException)
             {
                 Log.Error($"A {typeof(T).Name} can't be read: {exception.Message}");
             }

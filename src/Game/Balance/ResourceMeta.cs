@@ -9,18 +9,11 @@ namespace VazuZududuv;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class ResourceMeta
 {
-    Guid _guid;
-
     [JsonProperty]
     public string Name { get; set; } = "";
 
-    /// <summary>The resource's settings. Design data may leave it out, since the name says it.</summary>
     [JsonProperty]
-    public Guid Guid
-    {
-        get => _guid != default ? _guid : _guid = ResourcesSettings.GetResourceGuid(Name);
-        set => _guid = value;
-    }
+    public Guid Guid { get; set; }
 
     [JsonProperty("Count", Order = 1), JsonConverter(typeof(IntStorageConverter))]
     IIntStorage _countStorage = new BasicIntStorage(0);

@@ -71,9 +71,6 @@ public class ResourcesSettings : ObjectsSettings<ResourceInitializer>
     /// <summary>Empty for an unknown resource.</summary>
     public static string GetResourceName(Guid resource) => _resourceNames.GetValueOrDefault(resource, "");
 
-    /// <summary>Empty for an unknown name.</summary>
-    public static Guid GetResourceGuid(string name) => _resourceGuids.GetValueOrDefault(name);
-
     public static ResourceMeta CreateResourceMeta(Guid resource, int count, bool encrypted = false) =>
         new(GetResourceName(resource), resource, count, encrypted);
 
