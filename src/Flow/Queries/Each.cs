@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
 namespace Flow;
 
 /// <summary>What a walk does with the entities of one chunk.</summary>
@@ -8,13 +11,22 @@ interface IEach
     void Over(Chunk chunk, ref int row);
 }
 
+/// <summary>An array of a chunk, read without a look at its length for each row.</summary>
+readonly ref struct Unchecked<T>(T[] values)
+{
+    readonly ref T first = ref MemoryMarshal.GetArrayDataReference(values);
+
+    public T this[int row] => Unsafe.Add(ref first, row);
+}
+
 readonly struct Each(Action<Entity> action) : IEach
 {
     public void Over(Chunk chunk, ref int row)
     {
-        var entities = chunk.Entities;
-        for (; row < chunk.Count; row++)
-            action(entities[row]);
+        var count = chunk.Count;
+        var entities = new Unchecked<Entity>(chunk.Entities);
+        for (var i = 0; i < count; i++)
+            action(entities[row = i]);
     }
 }
 
@@ -23,43 +35,54 @@ readonly struct Each<T1>(Action<Entity, T1>? withEntity, Action<T1>? action) : I
 {
     public void Over(Chunk chunk, ref int row)
     {
-        var (entities, values) = (chunk.Entities, chunk.Values<T1>());
-        if (withEntity != null)
-            for (; row < chunk.Count; row++)
-                withEntity(entities[row], values[row]);
+        var count = chunk.Count;
+        var entities = new Unchecked<Entity>(chunk.Entities);
+        var values1 = new Unchecked<T1>(chunk.Values<T1>());
+        if (withEntity is { } call)
+            for (var i = 0; i < count; i++)
+                call(entities[row = i], values1[i]);
         else
-            for (; row < chunk.Count; row++)
-                action!(values[row]);
+            for (var i = 0; i < count; i++)
+                action!(values1[row = i]);
     }
 }
 
+/// <summary>One of the two actions is given.</summary>
 readonly struct Each<T1, T2>(Action<Entity, T1, T2>? withEntity, Action<T1, T2>? action) : IEach
     where T1 : IComponent where T2 : IComponent
 {
     public void Over(Chunk chunk, ref int row)
     {
-        var (entities, values1, values2) = (chunk.Entities, chunk.Values<T1>(), chunk.Values<T2>());
-        if (withEntity != null)
-            for (; row < chunk.Count; row++)
-                withEntity(entities[row], values1[row], values2[row]);
+        var count = chunk.Count;
+        var entities = new Unchecked<Entity>(chunk.Entities);
+        var values1 = new Unchecked<T1>(chunk.Values<T1>());
+        var values2 = new Unchecked<T2>(chunk.Values<T2>());
+        if (withEntity is { } call)
+            for (var i = 0; i < count; i++)
+                call(entities[row = i], values1[i], values2[i]);
         else
-            for (; row < chunk.Count; row++)
-                action!(values1[row], values2[row]);
+            for (var i = 0; i < count; i++)
+                action!(values1[row = i], values2[i]);
     }
 }
 
+/// <summary>One of the two actions is given.</summary>
 readonly struct Each<T1, T2, T3>(Action<Entity, T1, T2, T3>? withEntity, Action<T1, T2, T3>? action) : IEach
     where T1 : IComponent where T2 : IComponent where T3 : IComponent
 {
     public void Over(Chunk chunk, ref int row)
     {
-        var (entities, values1, values2, values3) = (chunk.Entities, chunk.Values<T1>(), chunk.Values<T2>(), chunk.Values<T3>());
-        if (withEntity != null)
-            for (; row < chunk.Count; row++)
-                withEntity(entities[row], values1[row], values2[row], values3[row]);
+        var count = chunk.Count;
+        var entities = new Unchecked<Entity>(chunk.Entities);
+        var values1 = new Unchecked<T1>(chunk.Values<T1>());
+        var values2 = new Unchecked<T2>(chunk.Values<T2>());
+        var values3 = new Unchecked<T3>(chunk.Values<T3>());
+        if (withEntity is { } call)
+            for (var i = 0; i < count; i++)
+                call(entities[row = i], values1[i], values2[i], values3[i]);
         else
-            for (; row < chunk.Count; row++)
-                action!(values1[row], values2[row], values3[row]);
+            for (var i = 0; i < count; i++)
+                action!(values1[row = i], values2[i], values3[i]);
     }
 }
 
@@ -68,8 +91,13 @@ readonly struct Each<T1, T2, T3, T4>(Action<Entity, T1, T2, T3, T4> action) : IE
 {
     public void Over(Chunk chunk, ref int row)
     {
-        var (values1, values2, values3, values4) = (chunk.Values<T1>(), chunk.Values<T2>(), chunk.Values<T3>(), chunk.Values<T4>());
-        for (; row < chunk.Count; row++)
-            action(chunk.Entities[row], values1[row], values2[row], values3[row], values4[row]);
+        var count = chunk.Count;
+        var entities = new Unchecked<Entity>(chunk.Entities);
+        var values1 = new Unchecked<T1>(chunk.Values<T1>());
+        var values2 = new Unchecked<T2>(chunk.Values<T2>());
+        var values3 = new Unchecked<T3>(chunk.Values<T3>());
+        var values4 = new Unchecked<T4>(chunk.Values<T4>());
+        for (var i = 0; i < count; i++)
+            action(entities[row = i], values1[i], values2[i], values3[i], values4[i]);
     }
 }

@@ -17,10 +17,11 @@ public readonly struct Enumerable<TItem, TRows> : IEnumerable<TItem> where TRows
     public struct Enumerator : IEnumerator<TItem>
     {
         Loop loop;
+        readonly int run;
         int row;
         TRows rows;
 
-        internal Enumerator(Loop loop) => (this.loop, row, rows) = (loop, -1, default);
+        internal Enumerator(Loop loop) => (this.loop, run, row, rows) = (loop, loop.Run, -1, default);
 
         public readonly TItem Current => rows[row];
         readonly object? IEnumerator.Current => Current;
@@ -30,27 +31,26 @@ public readonly struct Enumerable<TItem, TRows> : IEnumerable<TItem> where TRows
         {
             if (++row < loop.Rows)
                 return true;
-            // On a copy, so that the caller's enumerator can live in registers.
-            var copy = this;
-            var isThere = copy.Advance();
-            this = copy;
-            return isThere;
+            // By value, so that the caller's enumerator can live in registers.
+            this = Advance(this);
+            return row >= 0;
         }
 
         public readonly void Reset() => throw new NotSupportedException();
 
         public void Dispose()
         {
-            loop.End();
+            loop.End(run);
             loop = Loop.Ended;
         }
 
-        bool Advance()
+        static Enumerator Advance(Enumerator enumerator)
         {
-            while (loop.Next(ref row) is { } chunk)
-                if (rows.Enter(chunk))
-                    return true;
-            return false;
+            while (enumerator.loop.Next(ref enumerator.row) is { } chunk)
+                if (enumerator.rows.Enter(chunk))
+                    return enumerator;
+            enumerator.row = -1;
+            return enumerator;
         }
     }
 }

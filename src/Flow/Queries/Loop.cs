@@ -19,6 +19,9 @@ sealed class Loop
     /// <summary>How many rows of the present chunk the loop may go through by itself.</summary>
     public int Rows { get; private set; }
 
+    /// <summary>Tells the loops apart that had this place one after the other.</summary>
+    public int Run { get; private set; }
+
     public void Start(Query query)
     {
         this.query = query;
@@ -28,7 +31,14 @@ sealed class Loop
         isFrozen = false;
     }
 
-    public void End() => query?.Manager.EndLoop(this);
+    /// <summary>Gives the place to another loop. Only the first call of a run counts.</summary>
+    public void End(int run)
+    {
+        if (query == null || run != Run)
+            return;
+        Run++;
+        query.Manager.EndLoop(this);
+    }
 
     public void Freeze()
     {
@@ -55,8 +65,12 @@ sealed class Loop
         if (query == null)
             return null;
         var chunks = query.GetFilled();
-        if (++chunk >= chunks.Length)
+        chunk = Math.Min(chunk + 1, chunks.Length);
+        if (chunk == chunks.Length)
+        {
+            Rows = 0;
             return null;
+        }
         Rows = chunks[chunk].Count;
         row = 0;
         return chunks[chunk];

@@ -30,6 +30,16 @@ public static class EntityListener
             listener.Actions.Remove(entity, action);
     }
 
+    internal static void Forget(int world)
+    {
+        foreach (var (description, listener) in listeners)
+            if (description.World == world)
+            {
+                listeners.Remove(description);
+                all.Remove(listener);
+            }
+    }
+
     public static void UnregisterAll()
     {
         listeners.Clear();

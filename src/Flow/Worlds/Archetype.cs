@@ -45,12 +45,12 @@ sealed class Archetype
     public Archetype With(int type) => Has(type) ? this : Toggle(type);
     public Archetype Without(int type) => Has(type) ? Toggle(type) : this;
 
-    Archetype Toggle(int type)
+    Archetype Toggle(int type) => neighbours.TryGetValue(type, out var neighbour) ? neighbour : FindNeighbour(type);
+
+    Archetype FindNeighbour(int type)
     {
-        if (neighbours.TryGetValue(type, out var neighbour))
-            return neighbour;
         int[] toggled = Has(type) ? [.. types.Where(t => t != type)] : [.. types.Append(type).Order()];
-        if (!family.Sets.TryGetValue(toggled, out neighbour))
+        if (!family.Sets.TryGetValue(toggled, out var neighbour))
             neighbour = new Archetype(family, toggled);
         neighbours.Add(type, neighbour);
         return neighbour;

@@ -71,7 +71,7 @@ public partial class World
 
         static bool IsElement<T>(T component)
         {
-            if (component != null)
+            if (typeof(T).IsValueType || component != null)
                 return true;
             Engine.Log.Error($"A list of {typeof(T).Name} takes no null");
             return false;

@@ -6,30 +6,48 @@ public partial class World
     // is kept for that case, so that nothing stays on the screen.
     public sealed partial class EntityManager
     {
-        readonly Dictionary<int, Delegate> teardowns = [];
+        readonly List<(ComponentTypeInfo Type, Delegate Action)> teardowns = [];
         Entity tornDown;
 
-        internal void SetTeardown<TView>(Delegate action) where TView : IComponent =>
-            teardowns[ComponentType<TView>.Index] = action;
+        internal void SetTeardown<TView>(Delegate action) where TView : IComponent
+        {
+            var type = ComponentType<TView>.Info!;
+            for (var i = 0; i < teardowns.Count; i++)
+                if (teardowns[i].Type == type)
+                {
+                    teardowns[i] = (type, action);
+                    return;
+                }
+            teardowns.Add((type, action));
+        }
 
         void TearDownViews(Entity entity)
         {
             if (teardowns.Count == 0 || tornDown == entity)
                 return;
             tornDown = entity;
-            foreach (var (type, action) in teardowns)
+            // An action may destroy the entity itself.
+            for (var i = 0; i < teardowns.Count && Exists(entity); i++)
+                TearDownView(entity, teardowns[i].Type, teardowns[i].Action);
+        }
+
+        void TearDownView(Entity entity, ComponentTypeInfo type, Delegate action)
+        {
+            ref var slot = ref slots[entity.Index];
+            if (!GetTypes(in slot).Has(type.Index) || Find(in slot, type, out var row) is not { } column)
+                return;
+            BeginWalk(null);
+            try
             {
-                ref var slot = ref slots[entity.Index];
-                if (!GetTypes(in slot).Has(type) || Find(in slot, ComponentTable.Current.Infos[type]!, out var row) is not { } column)
-                    continue;
-                try
-                {
-                    column.TearDown(action, entity, row);
-                }
-                catch (Exception exception)
-                {
-                    Engine.Log.Error(exception.ToString());
-                }
+                column.TearDown(action, entity, row);
+            }
+            catch (Exception exception)
+            {
+                Engine.Log.Error(exception.ToString());
+            }
+            finally
+            {
+                EndWalk();
             }
         }
 

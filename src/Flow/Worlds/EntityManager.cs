@@ -32,6 +32,8 @@ public partial class World
 
         internal EntityManager()
         {
+            if (ComponentType<Created>.Index == 0)
+                throw new InvalidOperationException("World.Register comes before the first world");
             Index = managers.Count;
             managers.Add(this);
             firstVersion = lastVersion;
@@ -217,6 +219,8 @@ public partial class World
         void DestroyNow(Entity entity)
         {
             TearDownViews(entity);
+            if (!Exists(entity))
+                return;
             ref var slot = ref slots[entity.Index];
             if (Log != null && GetTypes(in slot).Has(ComponentType<Serializable>.Index))
                 Log.Add(CurrentSource, Flow.Log.EventType.Destroy);
@@ -233,17 +237,18 @@ public partial class World
         /// <summary>The types that the entity will have once all changes are made.</summary>
         static Archetype GetTypes(in Slot slot) => slot.Command?.Types ?? slot.Chunk!.Archetype;
 
-        Chunk GetChunk(Archetype archetype)
+        Chunk GetChunk(Archetype archetype) =>
+            archetype.Id < chunksByArchetype.Length && chunksByArchetype[archetype.Id] is { } chunk ? chunk : AddChunk(archetype);
+
+        Chunk AddChunk(Archetype archetype)
         {
-            if (archetype.Id < chunksByArchetype.Length && chunksByArchetype[archetype.Id] is { } chunk)
-                return chunk;
             if (archetype.Id >= chunksByArchetype.Length)
                 Array.Resize(ref chunksByArchetype, Math.Max(64, archetype.Id * 2));
             var columns = new Column[archetype.ColumnCount];
             foreach (var type in archetype.Types)
                 if (type > 0)
-                    columns[archetype.ColumnOf(type)] = ComponentTable.Current.Components[type]!.CreateColumn();
-            chunk = new Chunk(archetype, chunks.Count, columns, [.. indexes.Where(index => index.Covers(archetype))]);
+                    columns[archetype.ColumnOf(type)] = ComponentTable.Current.Infos[type]!.CreateColumn();
+            var chunk = new Chunk(archetype, chunks.Count, columns, [.. indexes.Where(index => index.Covers(archetype))]);
             chunks.Add(chunk);
             return chunksByArchetype[archetype.Id] = chunk;
         }

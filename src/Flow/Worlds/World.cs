@@ -8,8 +8,6 @@ public partial class World
     static readonly Action<Entity> destroy = entity => EntityManager.Find(entity.WorldIndex)!.DestroyEntity(entity);
     static readonly Action<Entity> removeCreated = entity => EntityManager.Find(entity.WorldIndex)!.RemoveComponent<Created>(entity);
 
-    public static string EntityDoesNotExist => "Entity does not exist";
-
     public int Index => Manager.Index;
 
     /// <summary>The format of the world's save, and how often the world was saved.</summary>
@@ -41,6 +39,7 @@ public partial class World
     {
         Manager.Clear();
         Manager.Release();
+        EntityListener.Forget(Index);
     }
 
     public bool TryGet(Guid id, out Entity entity) => Manager.TryGet(id, out entity);
