@@ -3,7 +3,7 @@ using Engine;
 using VazuZududuv;
 
 Texts.SystemLanguage = CultureInfo.CurrentUICulture.Name;
-Window.Run("Kovane Island", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
+Window.Run("Kovane Island", "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
 {
     DataFolder.Open(DataFolder.DefaultPath("KovaneIsland"));
     Game.Launch();

@@ -10,4 +10,7 @@ void main()
     float patches = sin(position.x * 0.31 + time * 0.11 + 1.7 * sin(position.y * 0.23 - time * 0.05))
         * sin(position.y * 0.47 - time * 0.09 + 1.3 * sin(position.x * 0.17 + time * 0.04));
     color.rgb += patches * vec3(0.02, 0.045, 0.04);
+
+    // Less than a step of colour, differing from pixel to pixel: else the soft patches show edges.
+    color.rgb += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) / 255.0;
 }

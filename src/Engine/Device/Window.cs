@@ -31,11 +31,16 @@ public static class Window
     /// <summary>The size of the display that the window is on.</summary>
     public static Vector2 DisplaySize { get; private set; } = Screen.DesignSize;
 
-    /// <summary>Opens the window, starts the game in it and returns when it was closed.</summary>
-    public static void Run(string title, Color background, Action start)
+    /// <summary>
+    /// Opens the window, starts the game in it and returns when it was closed. The icon is the key of a sprite that the
+    /// game knows when it has started.
+    /// </summary>
+    public static void Run(string title, string icon, Color background, Action start)
     {
         Open(title, background);
         start();
+        if (Sprites.Find(icon) is { } sprite)
+            SetIcon(sprite);
         while (!_isClosing)
             RunFrame();
         Stage.Quit();

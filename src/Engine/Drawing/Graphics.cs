@@ -8,13 +8,13 @@ public static class Graphics
 {
     public static bool IsReady { get; internal set; }
 
-    /// <summary>What is seen before the first camera is there.</summary>
-    internal static Color Background { get; set; } = Color.Black;
+    /// <summary>The colour of the water that is seen before the first camera is there.</summary>
+    static Color _background;
 
     internal static void Open(Color background)
     {
         IsReady = true;
-        Background = background;
+        _background = background;
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
@@ -49,7 +49,7 @@ public static class Graphics
         else
             OpenWindow();
         Clear(Color.Clear);
-        DrawQuad(source, uv, place, _unit, material, pass);
+        DrawQuad(source, uv, place, _unit, material, pass, Color.White);
         target?.Finish();
     }
 
@@ -57,13 +57,13 @@ public static class Graphics
     internal static void DrawOnWindow(Texture source, Rect place)
     {
         OpenWindow();
-        DrawQuad(source, _unit, place, new Rect(0, 0, Screen.Width, Screen.Height), null, 0);
+        DrawQuad(source, _unit, place, new Rect(0, 0, Screen.Width, Screen.Height), null, 0, Color.White);
     }
 
-    static void DrawQuad(Texture source, Rect uv, Rect place, Rect view, Material? material, int pass)
+    static void DrawQuad(Texture? source, Rect uv, Rect place, Rect view, Material? material, int pass, Color color)
     {
         _quads.Clear();
-        _quads.Add(source, material, place, uv, Color.White.ToPremultipliedBytes());
+        _quads.Add(source, material, place, uv, color.ToPremultipliedBytes());
         _quads.Place(Matrix4x4.Identity, 1, null);
         Painter.Begin(view);
         Painter.Add(source, material, _quads.Placed, 0, 4, view);
@@ -80,10 +80,7 @@ public static class Graphics
         var renderers = DrawingList.Prepare();
         var cameras = Camera.Running;
         if (cameras.Count == 0)
-        {
-            OpenWindow();
-            Clear(Background);
-        }
+            DrawWater();
         for (var i = 0; i < cameras.Count; i++)
             cameras[i].Draw(renderers);
     }
@@ -111,6 +108,14 @@ public static class Graphics
             }
             _released.Clear();
         }
+    }
+
+    /// <summary>The sea from above, so that a window without a scene is not an empty one.</summary>
+    static void DrawWater()
+    {
+        OpenWindow();
+        var view = new Rect(0, 0, Screen.Width / 100f, Screen.Height / 100f);
+        DrawQuad(null, view, view, view, Material.Find("Custom/Water"), 0, _background);
     }
 
     internal static void OpenWindow()

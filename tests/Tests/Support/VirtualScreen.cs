@@ -78,7 +78,7 @@ public static class VirtualScreen
         _wasOpened = true;
         if (OperatingSystem.IsLinux() && HasServer)
             StartServer();
-        Window.Open("Tests", Color.Black);
+        Window.Open("Tests", Color.FromBytes(0x2f, 0xa7, 0xd3, 255));
     }
 
     static void Show(bool open)

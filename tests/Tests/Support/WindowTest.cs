@@ -12,8 +12,10 @@ public abstract class WindowTest : StageTest
     protected void InWindow(Action test) => VirtualScreen.Run(() =>
     {
         Window.SetMode(1920, 1080, fullScreen: false);
-        for (var i = 0; i < 10 && Screen.Width != 1920; i++)
+        var tries = 0;
+        do
             Window.Show();
+        while ((Screen.Width, Screen.Height) != (1920, 1080) && ++tries < 20);
         Camera = new SceneObject("Camera").Add<Camera>();
         Camera.Size = 5.4f;
         Camera.Background = Color.Black;

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine;
+using Tests.Support;
+
+namespace Tests.Engine;
+
+public class WindowTests : WindowTest
+{
+    [WindowFact]
+    public void SizeAndFullScreenShowWithTheNextPictures() => InWindow(() =>
+    {
+        Assert.Equal(new Vector2(1920, 1080), Window.DisplaySize);
+        Window.SetMode(1366, 768, fullScreen: false);
+        Assert.Equal((1366, 768), Settle());
+        Window.SetMode(0, 0, fullScreen: true);
+        Assert.Equal((1920, 1080, true), (Settle().Width, Settle().Height, Window.IsFullScreen));
+        Window.SetMode(1024, 576, fullScreen: false);
+        Assert.Equal((1024, 576), Settle());
+        Assert.False(Window.IsFullScreen);
+
+        static (int Width, int Height) Settle()
+        {
+            for (var i = 0; i < 10; i++)
+                Window.Show();
+            return (Screen.Width, Screen.Height);
+        }
+    });
+
+    [WindowFact]
+    public void AWindowWithoutASceneShowsTheSea() => InWindow(() =>
+    {
+        Camera.Object.Destroy();
+        Assert.InRange(Draw("sea")[960, 540].B, 0.7f, 0.95f);
+        Assert.Empty(Errors);
+    });
+
+    [Fact]
+    public void OnlyWebAndMailAddressesAreOpened()
+    {
+        var refused = new List<string>();
+        void Listen(string text, string trace, LogKind kind) => refused.Add(text);
+        Log.Written += Listen;
+        foreach (var address in (string[])["https://example.com/a?b=c", "mailto:help@example.com", "file:///etc/passwd", "notes.txt", "javascript:alert(1)", ""])
+            Window.OpenLink(address);
+        Log.Written -= Listen;
+        Assert.Equal(4, refused.Count);
+    }
+
+    [Fact]
+    public void SleepIsAPauseThatBeganInThePast()
+    {
+        var (before, during) = (Time.UtcNow, DateTime.MaxValue);
+        Time.RunEarlier(TimeSpan.FromMinutes(5), () => during = Time.UtcNow);
+        Assert.InRange((before - during).TotalMinutes, 4.9, 5);
+        Assert.True(Time.UtcNow >= before);
+    }
+}
