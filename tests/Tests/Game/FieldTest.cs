@@ -39,6 +39,12 @@ public abstract class FieldTest : StageTest
     protected World Begin(WorldType type, string name)
     {
         GiveContent([.. Texts]);
+        return BeginGame(type, name);
+    }
+
+    /// <summary>Empty worlds over whatever content is open.</summary>
+    protected static World BeginGame(WorldType type, string name)
+    {
         FlowWorld.Register(ComponentRegistry.Table);
         FlowWorld.DisposeAllWorlds();
         Game.HomeWorld = new World(Game.HomeIslandName);
