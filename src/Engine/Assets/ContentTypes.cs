@@ -31,7 +31,8 @@ public static class ContentTypes
 
     public static Type? FindData(string name) => Find(name, typeof(DataAsset));
 
-    /// <summary>The plain class or struct of that name which fits an interface. What the interface doesn't let in can't be made.</summary>
+    /// <summary>The plain class or struct of that name which fits an interface. What the interface doesn't let in can't be made.
+    /// Of two with one name it is the one that was added first.</summary>
     public static Type? FindPart(string name, Type kind)
     {
         if (!_parts.TryGetValue(kind, out var parts))
@@ -39,7 +40,7 @@ public static class ContentTypes
             _parts[kind] = parts = [];
             foreach (var type in _assemblies.SelectMany(assembly => assembly.GetTypes()))
                 if (type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
-                    parts[type.Name] = type;
+                    parts.TryAdd(type.Name, type);
         }
         return parts.GetValueOrDefault(name);
     }

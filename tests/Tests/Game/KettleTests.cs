@@ -10,7 +10,6 @@ public class KettleTests : FieldTest
 {
     public KettleTests()
     {
-        GameContent.Register();
         Assets.Open();
         BeginGame(WorldType.Home, Game.HomeIslandName);
         using (var map = System.Text.Json.JsonDocument.Parse(BalanceManager.ReadMapTextAsset(Game.HomeIslandName)!))
