@@ -12,6 +12,7 @@ namespace Bench;
 public class GuiBench
 {
     Label[] _numbers = [];
+    GuiRect _content = null!;
     int _frame;
 
     [GlobalSetup(Target = nameof(EmptyFrame))]
@@ -23,13 +24,14 @@ public class GuiBench
         Frame();
     }
 
-    [GlobalSetup(Targets = [nameof(FullInterface), nameof(FullInterfaceCounting)])]
+    [GlobalSetup(Targets = [nameof(FullInterface), nameof(Counting), nameof(Scrolling)])]
     public void SetUpFull()
     {
         SetUpEmpty();
         Assets.Open();
         var canvas = SampleInterface.Add();
         _numbers = [.. canvas.GetAllInChildren<Label>().Take(10)];
+        _content = Stage.Find<ScrollView>()!.Content!.Gui!;
         Console.WriteLine($"{canvas.GetAllInChildren<GuiGraphic>().Count} elements, {canvas.GetAllInChildren<Label>().Count} labels");
         for (var i = 0; i < 10; i++)
             Frame();
@@ -43,7 +45,7 @@ public class GuiBench
 
     /// <summary>Ten counters show another number in every frame.</summary>
     [Benchmark]
-    public void FullInterfaceCounting()
+    public void Counting()
     {
         Span<char> text = stackalloc char[11];
         foreach (var number in _numbers)
@@ -51,6 +53,14 @@ public class GuiBench
             _frame.TryFormat(text, out var length);
             number.SetText(text[..length]);
         }
+        Frame();
+    }
+
+    /// <summary>The dialog's content, most of all elements, moves in every frame.</summary>
+    [Benchmark]
+    public void Scrolling()
+    {
+        _content.AnchoredPosition = new Vector2(0, _frame % 400);
         Frame();
     }
 

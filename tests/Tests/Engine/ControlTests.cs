@@ -6,6 +6,24 @@ namespace Tests.Engine;
 public class ControlTests : GuiTest
 {
     [Fact]
+    public void A_resting_interface_allocates_nothing()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            var panel = Box("panel", 500, 500, 300, 100);
+            panel.Add<HorizontalLayout>();
+            panel.Add<ScrollView>().Content = new SceneObject("content", panel);
+            new SceneObject("button", panel).Add<Image>().Object.Add<Button>();
+            new SceneObject("label", panel).Add<Label>().Text = "Text";
+        }
+        Hand.MoveTo(new Vector2(500, 500));
+        Hand.Wait(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Hand.Wait(100);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void A_toggle_turns_over_with_every_click()
     {
         var box = Box("toggle", 500, 500, 100, 100);
