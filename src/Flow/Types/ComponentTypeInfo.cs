@@ -13,7 +13,7 @@ public partial class World
     }
 
     /// <summary>What is known about one component type.</summary>
-    public abstract class ComponentTypeInfo
+    public abstract class ComponentTypeInfo(bool isMulti)
     {
         readonly Stack<int> freeWaiting = [];
         Column? waiting;
@@ -34,7 +34,7 @@ public partial class World
 
         /// <summary>The component, or the element of the list.</summary>
         public abstract Type Type { get; }
-        public abstract bool IsMulti { get; }
+        public bool IsMulti { get; } = isMulti;
 
         /// <summary>Values that were added while a walk holds their entities in place.</summary>
         internal Column Waiting => waiting ??= CreateColumn();
@@ -67,10 +67,9 @@ public partial class World
         }
     }
 
-    internal sealed class SingleTypeInfo<T> : ComponentTypeInfo where T : IComponent
+    internal sealed class SingleTypeInfo<T>() : ComponentTypeInfo(isMulti: false) where T : IComponent
     {
         public override Type Type => typeof(T);
-        public override bool IsMulti => false;
 
         internal override Column CreateColumn() => new Column<T>(this);
 
@@ -87,10 +86,9 @@ public partial class World
             manager.SetComponent(entity, (T)component!);
     }
 
-    internal sealed class MultiTypeInfo<T> : ComponentTypeInfo where T : IMultiComponent
+    internal sealed class MultiTypeInfo<T>() : ComponentTypeInfo(isMulti: true) where T : IMultiComponent
     {
         public override Type Type => typeof(T);
-        public override bool IsMulti => true;
 
         internal override Column CreateColumn() => new MultiColumn<T>(this);
 
@@ -100,22 +98,10 @@ public partial class World
             ComponentType<T>.Info = ComponentType<Multi<T>>.Info = index == 0 ? null : this;
         }
 
-        internal override void Add(EntityManager manager, Entity entity, object? component) => throw WholeList();
-        internal override void Set(EntityManager manager, Entity entity, object? component) => throw WholeList();
+        internal override void Add(EntityManager manager, Entity entity, object? component) =>
+            manager.AddComponent(entity, (Multi<T>)component!);
 
-        internal override void AddElement(EntityManager manager, Entity entity, object element) => manager.AddMultiComponent(entity, (T)element);
-
-        internal override void RemoveElement(EntityManager manager, Entity entity, object element)
-        {
-            for (var i = 0; i < manager.GetMultiComponentsCount<T>(entity); i++)
-            {
-                if (!ReferenceEquals(manager.GetMultiComponent<T>(entity, i), element))
-                    continue;
-                manager.RemoveAtMultiComponent<T>(entity, i);
-                return;
-            }
-        }
-
-        static InvalidOperationException WholeList() => new($"A list of {typeof(T).Name} is built element by element");
+        internal override void Set(EntityManager manager, Entity entity, object? component) =>
+            manager.SetComponent(entity, (Multi<T>)component!);
     }
 }

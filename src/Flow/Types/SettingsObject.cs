@@ -5,31 +5,28 @@ namespace Flow;
 /// <summary>Authored content: a set of components under an identity, from which a settings entity is made.</summary>
 public class SettingsObject : DataAsset
 {
-    [Field] Guid guid;
-    [Field] List<IComponent> components = [];
-
-    public Guid Guid => guid;
-    public IReadOnlyList<IComponent> Components => components;
+    [Field] public Guid Guid { get; set; }
+    [Field] public List<IComponent> Components { get; set; } = [];
 
     /// <summary>Makes the entity. Of two components of one type it gets the first.</summary>
     public Entity CreateEntity(World world)
     {
         var entity = world.CreateEntity();
-        foreach (var component in components)
+        foreach (var component in Components)
         {
             var type = ComponentType.Get(component.GetType());
             if (!entity.Has(type))
                 world.Manager.AddComponent(entity, type, component);
         }
-        entity.Add(new Settings(guid));
+        entity.Add(new Settings(Guid));
         return entity;
     }
 
-    public bool Has<T>() => components.Any(component => component is T);
+    public bool Has<T>() => Components.Any(component => component is T);
 
     public bool Match<T>(out T? value)
     {
-        value = components.OfType<T>().FirstOrDefault();
+        value = Components.OfType<T>().FirstOrDefault();
         return Has<T>();
     }
 

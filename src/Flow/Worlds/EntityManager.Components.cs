@@ -13,6 +13,7 @@ public partial class World
                 Raise(entity, GetEvent<T>());
                 return;
             }
+            RefuseWholeList(info);
             if (GetTypes(in slots[entity.Index]).Has(info.Index))
             {
                 Engine.Log.Error($"Component {info.Type.Name} already exist");
@@ -30,7 +31,10 @@ public partial class World
             else if (!GetTypes(in slots[entity.Index]).Has(ComponentType<T>.Index))
                 AddComponent(entity, component);
             else if (ComponentType<T>.Info is { } info)
+            {
+                RefuseWholeList(info);
                 Replace(entity, info, component);
+            }
         }
 
         public void RemoveComponent<T>(Entity entity) => RemoveComponent(entity, ComponentType.Get<T>());
@@ -217,6 +221,12 @@ public partial class World
                 return;
             Move(entity, ref slot, GetChunk(types));
             EnterIndexes(in slot, source);
+        }
+
+        static void RefuseWholeList(ComponentTypeInfo info)
+        {
+            if (info.IsMulti)
+                throw new InvalidOperationException($"A list of {info.Type.Name} is built element by element");
         }
 
         static int GetEvent<T>() => ComponentType<T>.Index != 0
