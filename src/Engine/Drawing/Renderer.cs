@@ -70,8 +70,11 @@ public abstract class Renderer : Behaviour
 
     public abstract int Order { get; set; }
 
-    /// <summary>The alpha that comes from the groups above, multiplied into everything it draws.</summary>
-    internal virtual float InheritedAlpha => 1;
+    /// <summary>
+    /// The alpha that comes from the canvas groups above. It is multiplied into everything it draws, also into things of the
+    /// world that stand in the interface.
+    /// </summary>
+    public float InheritedAlpha => Object.Scope.Group?.WholeAlpha ?? 1;
 
     /// <summary>The part of the world outside of which nothing of it may be seen; null when no mask lies above.</summary>
     internal virtual Rect? Clip => Object.Scope.Mask?.Clip;

@@ -19,8 +19,6 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
     /// <summary>The canvas that decides where it is drawn.</summary>
     public Canvas? Canvas => Object.Scope.Canvas;
 
-    public CanvasGroup? Group => Object.Scope.Group;
-
     public override int SortingLayerId
     {
         get => Canvas?.SortingLayerId ?? SortingLayer.Ui;
@@ -34,8 +32,6 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
     }
 
     public override Rect Bounds => Gui.WorldRect;
-
-    internal override float InheritedAlpha => Group?.WholeAlpha ?? 1;
 
     /// <summary>The look changed, and with it the room that it would like.</summary>
     protected void MarkMeasured()

@@ -6,7 +6,16 @@ public sealed class EventTrigger : Behaviour
     readonly Action<PointerEvent>?[] _handlers = new Action<PointerEvent>?[Enum.GetValues<PointerEventKind>().Length];
 
     /// <summary>Takes what no element of the interface was hit by: the way to the world behind it.</summary>
-    [Field] public bool TakesRest { get; set; }
+    [Field]
+    public bool TakesRest
+    {
+        get;
+        set
+        {
+            field = value;
+            Register();
+        }
+    }
 
     public void Add(PointerEventKind kind, Action<PointerEvent> handler) => _handlers[(int)kind] += handler;
 
@@ -16,15 +25,15 @@ public sealed class EventTrigger : Behaviour
 
     internal void Call(PointerEventKind kind, PointerEvent pointer) => _handlers[(int)kind]?.Invoke(pointer);
 
-    protected override void OnEnabled()
-    {
-        if (TakesRest)
-            EventSystem.Rest = this;
-    }
+    protected override void OnEnabled() => Register();
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => Register();
+
+    void Register()
     {
-        if (EventSystem.Rest == this)
+        if (TakesRest && IsRunning)
+            EventSystem.Rest = this;
+        else if (EventSystem.Rest == this)
             EventSystem.Rest = null;
     }
 }

@@ -133,8 +133,6 @@ public class PointerEventTests : GuiTest
     {
         var field = new SceneObject("field", Root);
         field.Add<EventTrigger>().TakesRest = true;
-        field.Active = false;
-        field.Active = true;
         Note(field, Down, Click);
         Box("box", 500, 500, 100, 100);
 
@@ -177,6 +175,24 @@ public class PointerEventTests : GuiTest
         Hand.Lift(0);
         Hand.Lift(1);
         Assert.Equal("left Down, right Down, left Click, right Click", TakeCalls());
+    }
+
+    [Fact]
+    public void A_pinch_on_the_field_comes_as_the_drags_of_two_fingers()
+    {
+        var field = new SceneObject("field", Root).Add<EventTrigger>();
+        field.TakesRest = true;
+        var (zoom, lastFrame) = (1f, 0L);
+        field.Add(Drag, _ =>
+        {
+            if (Input.TouchCount < 2 || lastFrame == Stage.Frame)
+                return;
+            lastFrame = Stage.Frame;
+            var (a, b) = (Input.Touches[0], Input.Touches[1]);
+            zoom *= Vector2.Distance(a.Position - a.Delta, b.Position - b.Delta) / Vector2.Distance(a.Position, b.Position);
+        });
+        Hand.Pinch(_middle, 200, 400, frames: 20);
+        Assert.Equal(0.5f, zoom, 1);
     }
 
     [Fact]
