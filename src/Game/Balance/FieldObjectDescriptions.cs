@@ -1,4 +1,5 @@
 using Engine;
+using Flow;
 
 namespace VazuZududuv;
 
@@ -30,6 +31,13 @@ public class FieldObjectLevel
     /// <summary>The player level that can't be left without it; 0 for none.</summary>
     public int RequirementForLevelUp;
     public Guid RequiredQuest;
+
+    /// <summary>The steps that count for an object on the field now; null for what has none.</summary>
+    public static IReadOnlyList<FieldObjectLevel>? GetLevelsFromEntity(Entity entity) =>
+        entity.Match(out BuildingBalance building) ? entity.Has<BuildStage>() ? building.BuildLevels : building.Levels
+        : entity.Match(out RestorableObjectBalance restorable) ? restorable.Levels
+        : entity.Match(out DecorBalance decor) ? decor.Levels
+        : null;
 }
 
 public class BuildingLevel : FieldObjectLevel

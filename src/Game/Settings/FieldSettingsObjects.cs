@@ -68,7 +68,7 @@ public class ObstacleObjectSettings : SettingsObject<IFieldObjectSettings>, IDes
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         var description = balance.GetDescription<ObstacleDescription>(Guid);
-        entity.Set(new ObstacleBalance(description));
+        entity.Set(new ObstacleBalance(description, balance));
         entity.Set(new NotMovable());
         if (description.ShowBubble || description.ShowBubbleReturnPresent)
             entity.Set(new ShowBubble());

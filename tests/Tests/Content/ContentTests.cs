@@ -15,7 +15,11 @@ public sealed class ContentTests : StageTest
     }
 
     [Fact]
-    public void Everything_in_the_content_leads_somewhere() => Assert.Equal("", string.Join("\n", ContentCheck.Run()));
+    public void Everything_in_the_content_leads_somewhere()
+    {
+        var problems = ContentCheck.Run();
+        Assert.True(problems.Count == 0, string.Join("\n", problems));
+    }
 
     [Theory]
     [InlineData("settings/Resources/zinc.json", "\n\"NotMovable\"", 2, "takes no NotMovable")]

@@ -20,32 +20,68 @@ public struct BuildingBalance(BuildingDescription? description) : IComponent
     public readonly int CreationRequirementForLevelUp => _description?.creationRequirementForLevelUp ?? 0;
 }
 
-public struct ObstacleBalance(ObstacleDescription? description) : IComponent
+public struct ObstacleBalance : IComponent
 {
     // For one unit of hard currency, and for one unit of what no currency buys.
     const long BoughtPathCost = 1000;
     const long UnboughtPathCost = 1000000;
     const long LeastPathCost = 3;
 
-    ObstacleDescription? _description = description;
+    ObstacleDescription? _description;
 
-    /// <summary>How much ways avoid the obstacle: by the price of what its removal needs.</summary>
-    public readonly long PathCost = GetPathCost(description);
+    /// <summary>In place of what the record says, for this object alone.</summary>
+    ItemsSet? _ownCost;
 
-    static long GetPathCost(ObstacleDescription? description)
+    /// <param name="balance">The design data that knows the prices; the game's own if none is given.</param>
+    public ObstacleBalance(ObstacleDescription? description, BalanceManager? balance = null)
     {
-        var cost = 0.0;
-        foreach (var (_, meta) in description?.NeedResources ?? [])
-            if (Game.BalanceManager.TryGetDescription<ResourceDescription>(meta.Guid, out var resource))
-                cost += resource.CanBuy && resource.Price > 0 ? (double)resource.Price * meta.Count * BoughtPathCost : (double)meta.Count * UnboughtPathCost;
-        return (long)Math.Clamp(cost, LeastPathCost, int.MaxValue);
+        _description = description;
+        PathCost = GetPathCost(balance ?? Game.BalanceManager);
     }
 
-    public readonly ItemsSet? NeedResources => _description?.NeedResources;
+    /// <summary>How much ways avoid the obstacle: by the price of what its removal needs.</summary>
+    public long PathCost { get; private set; }
+
+    public readonly ItemsSet? NeedResources => _ownCost ?? _description?.NeedResources;
     public readonly ItemsSet? RevenueResources => _description?.RevenueResources;
     public readonly string? BuildingReward => _description?.BuildingReward;
     public readonly int LevelRequired => Game.IsMegaCheat ? 0 : _description?.LevelRequired ?? 0;
     public readonly ObstacleDescription? GetDescription() => _description;
+
+    /// <summary>Another price for this object. Others of its kind keep theirs.</summary>
+    public void SetNeedResources(IReadOnlyDictionary<string, ResourceMeta> resources)
+    {
+        _ownCost = [];
+        foreach (var (name, meta) in resources)
+            _ownCost.Add(name, meta);
+        PathCost = GetPathCost(Game.BalanceManager);
+    }
+
+    /// <summary>The player level that an object takes; 0 for what is no obstacle.</summary>
+    /// <param name="maxBlockingResource">The part of its reward that the player needs the highest level for, above that one.</param>
+    public static int GetRequiredLevel(Entity entity, out ResourceMeta? maxBlockingResource)
+    {
+        maxBlockingResource = null;
+        if (!entity.Match(out ObstacleBalance obstacle))
+            return 0;
+        var highest = obstacle.LevelRequired;
+        if (obstacle.NeedResources?.Count > 0)
+            foreach (var (_, meta) in obstacle.RevenueResources ?? [])
+                if (!Resource.IsEnable(meta.Guid) && Resource.GetEntity(meta.Guid).Match(out PlayerLevelRequirement requirement) && requirement > highest)
+                    (highest, maxBlockingResource) = (requirement, meta);
+        return obstacle.LevelRequired;
+    }
+
+    public static int GetRequiredLevel(Entity entity) => GetRequiredLevel(entity, out _);
+
+    readonly long GetPathCost(BalanceManager balance)
+    {
+        var cost = 0.0;
+        foreach (var (_, meta) in NeedResources ?? [])
+            if (balance.TryGetDescription<ResourceDescription>(meta.Guid, out var resource))
+                cost += resource.CanBuy && resource.Price > 0 ? (double)resource.Price * meta.Count * BoughtPathCost : (double)meta.Count * UnboughtPathCost;
+        return (long)Math.Clamp(cost, LeastPathCost, int.MaxValue);
+    }
 }
 
 public struct DecorBalance(DecorDescription description) : IComponent

@@ -148,6 +148,9 @@ public struct QueueSettings : IFieldObjectSettings
     [Field] public int queueSize;
 
     public readonly int GetDefaultSize() => queueSize == 0 ? UsualSize : queueSize;
+
+    public readonly int GetSize() =>
+        GetDefaultSize() + (Game.GoldPass is { IsActive: true } ? 1 : 0) + (addQueueResource == Guid.Empty ? 0 : Resource.GetValue(addQueueResource));
 }
 
 public struct ShopTab : IFieldObjectSettings

@@ -28,7 +28,8 @@ public struct QuestCondition(Guid quest) : IComponent
 {
     Guid _quest = quest;
 
-    public readonly Guid Quest => _quest;
+    /// <summary>True without a quest.</summary>
+    public readonly bool IsQuestDone() => _quest == Guid.Empty || Game.Quests?.IsQuestCompleted(_quest) == true;
 }
 
 /// <summary>How many of an object the player may own, by player level.</summary>
