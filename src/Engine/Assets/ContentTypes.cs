@@ -14,25 +14,23 @@ public static class ContentTypes
 
     static ContentTypes() => Add(typeof(ContentTypes).Assembly);
 
-    /// <summary>Of several types of one name, that of the assembly which was added last counts.</summary>
+    /// <summary>Of several types of one name, that of the assembly which was added first counts.</summary>
     public static void Add(Assembly assembly)
     {
-        if (_assemblies.Count > 0 && _assemblies[^1] == assembly)
+        if (_assemblies.Contains(assembly))
             return;
-        _assemblies.Remove(assembly);
         _assemblies.Add(assembly);
         _parts.Clear();
         foreach (var type in assembly.GetTypes())
             if (type is { IsAbstract: false, IsGenericType: false } && (type.IsSubclassOf(typeof(Behaviour)) || type.IsSubclassOf(typeof(DataAsset))) && type.GetConstructor(Type.EmptyTypes) != null)
-                _types[type.Name] = type;
+                _types.TryAdd(type.Name, type);
     }
 
     public static Type? FindBehaviour(string name) => Find(name, typeof(Behaviour));
 
     public static Type? FindData(string name) => Find(name, typeof(DataAsset));
 
-    /// <summary>The plain class or struct of that name which fits an interface. What the interface doesn't let in can't be made.
-    /// Of two with one name it is the one that was added first.</summary>
+    /// <summary>The plain class or struct of that name which fits an interface. What the interface doesn't let in can't be made.</summary>
     public static Type? FindPart(string name, Type kind)
     {
         if (!_parts.TryGetValue(kind, out var parts))

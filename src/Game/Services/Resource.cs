@@ -324,7 +324,7 @@ public partial struct Resource
     /// <summary>What that much would cost in hard currency: never nothing for something that has a price.</summary>
     public static int ConvertToHard(string name, int count) =>
         Game.BalanceManager.ResourcesBalance.GetDescription(name) is { } description
-            ? (int)Math.Clamp(Math.Ceiling((double)description.Price * count), 0, int.MaxValue)
+            ? (int)Math.Clamp(Math.Ceiling((decimal)description.Price * count), 0, int.MaxValue)
             : 0;
 
     public static int ConvertToHard(ResourceMeta resource) => ConvertToHard(resource.Name, resource.Count);

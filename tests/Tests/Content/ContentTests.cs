@@ -10,7 +10,6 @@ public sealed class ContentTests : StageTest
 
     public ContentTests()
     {
-        GameContent.Register();
         World.Register(ComponentRegistry.Table);
     }
 

@@ -19,7 +19,6 @@ public sealed class SettingsTests : StageTest
 
     SettingsWorld Build(string type, string components, string guid = Guid1, string balance = "{}")
     {
-        GameContent.Register();
         World.Register(ComponentRegistry.Table);
         GiveContent(
             ("settings/Cache/resources.json", """{ "type": "ResourcesCache", "folders": ["Things"] }"""),
