@@ -10,6 +10,8 @@ using World = Flow.World;
 namespace Bench;
 
 /// <summary>A world of 20,000 entities with what stands on an island. Saving and loading stand beside the bare text.</summary>
+[SimpleJob(warmupCount: 60, iterationCount: 60, invocationCount: 1)]
+[MinColumn, MedianColumn, HideColumns("Job", "Error", "StdDev", "RatioSD")]
 public abstract class FlowSaveBench
 {
     protected const int Count = 20_000;

@@ -27,11 +27,8 @@ public partial class World
         /// <summary>Creates an entity there. Until <see cref="EndLoading"/> its values are up to the caller.</summary>
         internal Entity BeginLoading(Guid id, Chunk chunk, out int row)
         {
-            var entity = CreateEntity(id);
-            ref var slot = ref slots[entity.Index];
-            Move(entity, ref slot, chunk);
-            row = slot.Row;
-            return entity;
+            row = chunk.Count;
+            return CreateEntity(id, chunk);
         }
 
         internal void EndLoading(Chunk chunk, int row)

@@ -31,6 +31,7 @@ public partial class World
         bool _isReadOnly;
         JsonElement _component;
         JsonElement.ObjectEnumerator _members;
+        bool _isObject;
 
         internal Serializer() { }
 
@@ -46,7 +47,9 @@ public partial class World
             set
             {
                 _component = value;
-                _members = value.ValueKind == JsonValueKind.Object ? value.EnumerateObject() : default;
+                _isObject = value.ValueKind == JsonValueKind.Object;
+                if (_isObject)
+                    _members = value.EnumerateObject();
             }
         }
 
@@ -217,10 +220,12 @@ public partial class World
 
         JsonElement Find(string? name)
         {
-            if (name == null || _component.ValueKind != JsonValueKind.Object)
-                return name == null ? _component : default;
+            if (name == null)
+                return _component;
+            if (!_isObject)
+                return default;
             // Values are mostly read in the order in which they were written.
-            if (_members.MoveNext() && _members.Current.NameEquals(name))
+            if (_members.MoveNext() && Ascii.Equals(JsonMarshal.GetRawUtf8PropertyName(_members.Current), name))
                 return _members.Current.Value;
             return _component.TryGetProperty(name, out var json) ? json : default;
         }

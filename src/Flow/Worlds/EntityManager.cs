@@ -102,7 +102,9 @@ public partial class World
 
         /// <summary>Creates an entity with that identity, or with a new one when it is empty. An identity that is in
         /// use is refused: the result is the null entity.</summary>
-        public Entity CreateEntity(Guid id = default)
+        public Entity CreateEntity(Guid id = default) => CreateEntity(id, IsHeld ? createdInWalk : created);
+
+        Entity CreateEntity(Guid id, Chunk chunk)
         {
             if (id != Guid.Empty && identities.ContainsKey(id))
             {
@@ -122,7 +124,7 @@ public partial class World
             if (id != Guid.Empty)
                 identities.Add(id, index);
             var entity = new Entity(index, slot.Version, Index);
-            Enter(entity, ref slot, IsHeld ? createdInWalk : created);
+            Enter(entity, ref slot, chunk);
             return entity;
         }
 
