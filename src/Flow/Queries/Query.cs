@@ -20,8 +20,13 @@ sealed class Query(World.EntityManager manager, Condition? condition)
             CatchUp();
         var count = 0;
         for (var i = 0; i < filledCount; i++)
-            if (filled[i].Count > 0)
-                filled[count++] = filled[i];
+        {
+            if (filled[i].Count == 0)
+                continue;
+            if (i > count)
+                filled[count] = filled[i];
+            count++;
+        }
         filledCount = count;
         return filled.AsSpan(0, count);
     }

@@ -46,9 +46,11 @@ public partial class World
         internal abstract void Add(EntityManager manager, Entity entity, object? component);
         internal abstract void Set(EntityManager manager, Entity entity, object? component);
 
-        /// <summary>The same for one element of a list, which is found by itself, not by its value.</summary>
-        internal virtual void AddElement(EntityManager manager, Entity entity, object element) => throw new InvalidOperationException($"{Type.Name} is no element of a list");
-        internal virtual void RemoveElement(EntityManager manager, Entity entity, object element) => throw new InvalidOperationException($"{Type.Name} is no element of a list");
+        /// <summary>The same for one element of a list.</summary>
+        internal virtual void AddElement(EntityManager manager, Entity entity, object element) => throw NoList();
+        internal virtual void RemoveElement(EntityManager manager, Entity entity, object element) => throw NoList();
+
+        InvalidOperationException NoList() => new($"{Type.Name} is no element of a list");
 
         internal int TakeWaiting()
         {
@@ -103,5 +105,11 @@ public partial class World
 
         internal override void Set(EntityManager manager, Entity entity, object? component) =>
             manager.SetComponent(entity, (Multi<T>)component!);
+
+        internal override void AddElement(EntityManager manager, Entity entity, object element) =>
+            manager.AddMultiComponent(entity, (T)element);
+
+        internal override void RemoveElement(EntityManager manager, Entity entity, object element) =>
+            manager.RemoveMultiComponent(entity, (T)element);
     }
 }

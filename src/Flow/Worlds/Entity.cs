@@ -90,6 +90,7 @@ public readonly record struct Entity(int Index, int Version, int WorldIndex)
         return false;
     }
 
+    public override int GetHashCode() => Index + (WorldIndex << 16) + (Version << 24);
     public override string ToString() => $"entity {Index}:{Version} of world {WorldIndex}";
 
     /// <summary>Notes who is about to change the entity's world, and gives the world's entities.</summary>

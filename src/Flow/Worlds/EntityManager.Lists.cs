@@ -57,11 +57,21 @@ public partial class World
                 Raise(entity, info.ChangedEvent);
         }
 
-        /// <summary>Appends an element whose type is known only while the game runs.</summary>
-        public void AddMultiComponent(Entity entity, ComponentType type, IMultiComponent element) => type.Info?.AddElement(this, entity, element);
+        /// <summary>Removes the first element that is equal.</summary>
+        public bool RemoveMultiComponent<T>(Entity entity, T component) where T : IMultiComponent
+        {
+            var index = FindElements<T>(entity)?.IndexOf(component) ?? -1;
+            if (index >= 0)
+                RemoveAtMultiComponent<T>(entity, index);
+            return index >= 0;
+        }
 
-        /// <summary>Takes out this very object. Nothing happens when it isn't in the list.</summary>
-        public void RemoveMultiComponent(Entity entity, ComponentType type, IMultiComponent element) => type.Info?.RemoveElement(this, entity, element);
+        /// <summary>Appends an element whose type is known only while the game runs.</summary>
+        public void AddMultiComponent(Entity entity, ComponentType type, IMultiComponent element) =>
+            type.Info?.AddElement(this, entity, element);
+
+        public void RemoveMultiComponent(Entity entity, ComponentType type, IMultiComponent element) =>
+            type.Info?.RemoveElement(this, entity, element);
 
         internal SnapshotList<T>? FindElements<T>(Entity entity) where T : IMultiComponent =>
             TryGetComponent<Multi<T>>(entity, out var list) ? list.Elements : null;
@@ -77,7 +87,7 @@ public partial class World
             return false;
         }
 
-        static void ForgetText(in Slot slot, ComponentTypeInfo info) => Find(in slot, info, out var row)?.SetSavedText(row, null);
-        void ForgetText(Entity entity, ComponentTypeInfo info) => ForgetText(in slots[entity.Index], info);
+        void ForgetText(Entity entity, ComponentTypeInfo info) =>
+            Find(in slots[entity.Index], info, out var row)?.SetSavedText(row, null);
     }
 }

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Flow;
 
 public partial class World
@@ -16,13 +14,12 @@ public partial class World
         static int lastVersion;
 
         readonly int firstVersion;
-        readonly Archetype noTypes = ComponentTable.Current.NoTypes;
         readonly Dictionary<Guid, int> identities = [];
         readonly List<Chunk> chunks = [];
         readonly List<KeyIndex> indexes = [];
+        readonly Chunk[] latestFills = new Chunk[RememberedFills];
         Chunk?[] chunksByArchetype = [];
         Query?[] queries = [];
-        readonly Chunk[] latestFills = new Chunk[RememberedFills];
         Slot[] slots = [];
         int nextFree;
 
@@ -38,7 +35,7 @@ public partial class World
             managers.Add(this);
             firstVersion = lastVersion;
             AddSlots(128);
-            created = GetChunk(noTypes.With(ComponentType<Created>.Index));
+            created = GetChunk(ComponentTable.Current.NoTypes.With(ComponentType<Created>.Index));
             createdInWalk = new Chunk(created.Archetype, -1, [], []);
             AddIndexContainer(Children);
         }
@@ -260,11 +257,10 @@ public partial class World
         void Move(Entity entity, ref Slot slot, Chunk target)
         {
             var source = slot.Chunk!;
-            if (source.Indexes.Length > 0)
-                foreach (var index in source.Indexes)
-                    if (!target.Indexes.Contains(index))
-                        index.Remove(source, slot.Row);
             var row = slot.Row;
+            foreach (var index in source.Indexes)
+                if (!target.Indexes.Contains(index))
+                    index.Remove(source, row);
             Enter(entity, ref slot, target);
             Leave(source, row, target, slot.Row);
         }

@@ -13,12 +13,5 @@ public static class EntityMultiExtention
     /// <summary>Removes the first element that is equal. The last one takes the list along.</summary>
     public static bool Remove<T>(this Entity entity, T component,
         [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0)
-        where T : IMultiComponent
-    {
-        var manager = entity.Record(member, file, line);
-        var index = manager?.FindElements<T>(entity)?.IndexOf(component) ?? -1;
-        if (index >= 0)
-            manager!.RemoveAtMultiComponent<T>(entity, index);
-        return index >= 0;
-    }
+        where T : IMultiComponent => entity.Record(member, file, line)?.RemoveMultiComponent(entity, component) == true;
 }

@@ -39,6 +39,16 @@ public class ListTests : FlowTest
     }
 
     [Fact]
+    public void ElementsComeAndGoByTheirTypesNumber()
+    {
+        var (manager, type) = (World.EntityManager.Managers[0]!, ComponentType.Get(typeof(Goal)));
+        manager.AddMultiComponent(entity, type, new Goal(1));
+        manager.AddMultiComponent(entity, type, new Goal(2));
+        manager.RemoveMultiComponent(entity, type, new Goal(1));
+        Assert.Equal([2], Numbers);
+    }
+
+    [Fact]
     public void AWrongPositionChangesNothing()
     {
         var goals = new Multi<Goal>(entity);
