@@ -4,10 +4,10 @@ namespace ContentBuilder;
 static class PlainFiles
 {
     /// <summary>Makes the folders in the target equal to those in the source; files gone there go here too.</summary>
-    public static void Mirror(string source, string target, string except)
+    public static void Mirror(string source, string target, params ReadOnlySpan<string> except)
     {
         foreach (var folder in Directory.EnumerateDirectories(source))
-            if (Path.GetFileName(folder) != except)
+            if (!except.Contains(Path.GetFileName(folder)))
                 MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)));
     }
 

@@ -45,11 +45,13 @@ static class SoundFile
 {
     public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.wav");
 
+    public static bool Exists(string name) => File.Exists(PathOf(name));
+
     /// <summary>Seconds, read from the header; null when there is no such recording.</summary>
     public static float? LengthOf(string name)
     {
         var path = PathOf(name);
-        if (!File.Exists(path))
+        if (!Exists(name))
         {
             Log.Error($"There is no sound \"{name}\".");
             return null;

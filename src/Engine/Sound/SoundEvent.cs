@@ -1,18 +1,18 @@
-using System.Numerics;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Engine;
 
 public enum SoundGroup { Sounds, Music }
 
 /// <summary>
-/// Something that can be heard, by its own id: one recording or several to choose from. Its data lies in
-/// "settings/Sounds", its recordings are made from the recipes in "sounds".
+/// Something that can be heard. Every recording is one by its own name; a file in "settings/Sounds" says more where that
+/// is needed: several recordings to choose from, music, loops.
 /// </summary>
 public sealed class SoundEvent : DataAsset
 {
-    static Dictionary<Guid, SoundEvent>? _byId;
+    static readonly Dictionary<Guid, SoundEvent> _byId = [];
 
-    [Field] public Guid Id;
     [Field, Key(KeyKind.Sound)] public string[] Files = [];
     [Field] public SoundGroup Group;
     [Field] public float Volume = 1;
@@ -27,25 +27,24 @@ public sealed class SoundEvent : DataAsset
     /// <summary>It sounds from a place and grows quiet with the distance.</summary>
     [Field] public bool HasPlace;
 
-    /// <summary>The event with this id; null for the empty id and unknown ones.</summary>
-    public static SoundEvent? Find(Guid id) => id == Guid.Empty ? null : ById.GetValueOrDefault(id);
+    /// <summary>The same for a name in every run of the program.</summary>
+    public Guid Id { get; private set; }
 
-    /// <summary>The event of this name, as its file is called.</summary>
-    public static SoundEvent? Find(string name) => Assets.Load<SoundEvent>($"Sounds/{name}.asset");
-
-    static Dictionary<Guid, SoundEvent> ById
+    /// <summary>The event of this name; null when there is neither a file nor a recording.</summary>
+    public static SoundEvent? Find(string name)
     {
-        get
-        {
-            if (_byId != null)
-                return _byId;
-            _byId = [];
-            foreach (var sound in Assets.LoadFolder<SoundEvent>("Sounds"))
-                if (!_byId.TryAdd(sound.Id, sound))
-                    Log.Error($"\"{sound.Key}\" has the id of \"{_byId[sound.Id].Key}\".");
-            return _byId;
-        }
+        var id = new Guid(MD5.HashData(Encoding.UTF8.GetBytes(name.ToLowerInvariant())));
+        if (_byId.TryGetValue(id, out var known))
+            return known;
+        var sound = Assets.Load<SoundEvent>($"Sounds/{name}.asset") ?? (SoundFile.Exists(name) ? new SoundEvent { Key = name, Files = [name] } : null);
+        if (sound == null)
+            return null;
+        sound.Id = id;
+        return _byId[id] = sound;
     }
 
-    internal static void Forget() => _byId = null;
+    /// <summary>The event with this id, once somebody has found it by its name; null for the empty id.</summary>
+    public static SoundEvent? Find(Guid id) => _byId.GetValueOrDefault(id);
+
+    internal static void Forget() => _byId.Clear();
 }

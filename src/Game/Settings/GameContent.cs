@@ -12,6 +12,8 @@ public static class GameContent
         ContentTypes.Add(typeof(GameContent).Assembly);
         FieldText.AddParser<Cell>(ParseCell);
         FieldText.AddParser<Flow.Settings>(ParseSettings);
+        FieldText.AddParser<SoundSettings>(static name => SoundSettings.Parse(name));
+        FieldText.AddParser<SoundInstanceSettings>(static name => SoundInstanceSettings.Parse(name));
     }
 
     /// <summary>"3 2"</summary>

@@ -5,11 +5,11 @@ namespace Tests.Engine;
 
 public sealed class SoundTests : StageTest
 {
-    static readonly Guid Bell = Guid.Parse("11111111-1111-4111-8111-111111111111");
+    static Guid Bell => SoundEvent.Find("bell")!.Id;
 
     void GiveBell(string more = "")
     {
-        GiveContent(("settings/Sounds/bell.json", $$"""{ "type": "SoundEvent", "id": "{{Bell}}", "files": ["bell"], "fadeOut": 0.5 {{more}} }"""));
+        GiveContent(("settings/Sounds/bell.json", $$"""{ "type": "SoundEvent", "files": ["bell"], "fadeOut": 0.5 {{more}} }"""));
 
         // One second of silence: 8000 samples of one byte.
         var wav = new byte[44 + 8000];
@@ -56,7 +56,7 @@ public sealed class SoundTests : StageTest
     [Fact]
     public void What_is_missing_is_silent()
     {
-        GiveContent(("settings/Sounds/bell.json", $$"""{ "type": "SoundEvent", "id": "{{Bell}}", "files": ["lost"] }"""));
+        GiveContent(("settings/Sounds/bell.json", """{ "type": "SoundEvent", "files": ["lost"] }"""));
         Assert.Null(Audio.Create(Guid.Empty));
         Assert.Null(Audio.Create(Guid.NewGuid()));
         Audio.PlayOnce(Bell);

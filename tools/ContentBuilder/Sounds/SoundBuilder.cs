@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace ContentBuilder;
+
+/// <summary>Plays every recipe once and keeps the recording; recordings of recipes that didn't change stay.</summary>
+sealed class SoundBuilder(string source, string target, Report report)
+{
+    // Raise it when the same recipe would sound different.
+    const string Version = "1";
+
+    public void Build()
+    {
+        Directory.CreateDirectory(target);
+        if (!Directory.Exists(source))
+            return;
+        var recipes = Directory.GetFiles(source, "*.sound");
+        var names = recipes.Select(Path.GetFileNameWithoutExtension).ToHashSet();
+        foreach (var old in Directory.GetFiles(target))
+            if (!names.Contains(Path.GetFileNameWithoutExtension(old)))
+                File.Delete(old);
+        Parallel.ForEach(recipes, Build);
+    }
+
+    void Build(string path)
+    {
+        var recording = Path.Combine(target, Path.GetFileNameWithoutExtension(path) + ".wav");
+        var mark = Path.ChangeExtension(recording, ".hash");
+        var text = File.ReadAllText(path);
+        var hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Version + text)));
+        if (File.Exists(recording) && File.Exists(mark) && File.ReadAllText(mark) == hash)
+            return;
+        try
+        {
+            var samples = new SoundRecipe(text.Split('\n')).Render();
+            SafeFile.Write(recording, stream => WriteWav(stream, samples));
+            SafeFile.WriteText(mark, hash);
+            report.Count("sounds played");
+        }
+        catch (FormatException exception)
+        {
+            report.Broken(path, exception.Message);
+        }
+    }
+
+    static void WriteWav(Stream stream, short[] samples)
+    {
+        const short channels = 2, bits = 16;
+        using var writer = new BinaryWriter(stream, Encoding.ASCII, leaveOpen: true);
+        writer.Write("RIFF"u8);
+        writer.Write(36 + samples.Length * 2);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write(channels);
+        writer.Write(Synth.Rate);
+        writer.Write(Synth.Rate * channels * bits / 8);
+        writer.Write((short)(channels * bits / 8));
+        writer.Write(bits);
+        writer.Write("data"u8);
+        writer.Write(samples.Length * 2);
+        foreach (var sample in samples)
+            writer.Write(sample);
+    }
+}
