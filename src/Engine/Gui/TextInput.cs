@@ -149,9 +149,8 @@ public class TextInput : Control, IDragHandler
             EndEdit(cancel: false);
             return;
         }
-        foreach (var character in Input.Typed)
-            if (!IsCommandHeld)
-                Insert([character]);
+        if (Input.Typed.Length > 0 && !IsCommandHeld)
+            Insert(Input.Typed);
         ReadKeys();
         Blink();
     }
@@ -256,7 +255,10 @@ public class TextInput : Control, IDragHandler
         var text = _value.Remove(start, end - start);
         foreach (var character in characters)
         {
-            if (char.IsControl(character) || MaxLength > 0 && text.Length >= MaxLength)
+            // What comes in two halves comes whole or not at all.
+            var length = char.IsHighSurrogate(character) ? 2 : 1;
+            var isLoose = char.IsLowSurrogate(character) && (start == 0 || !char.IsHighSurrogate(text[start - 1]));
+            if (char.IsControl(character) || isLoose || MaxLength > 0 && text.Length + length > MaxLength)
                 continue;
             var written = Filter == null ? character : Filter(text, start, character);
             if (written != 0)

@@ -117,6 +117,12 @@ public class TextInputTests : GuiTest
         Hand.Clipboard = "-b\nc d";
         Hand.Strike(Key.V, Key.LeftControl);
         Assert.Equal("A1BCD", _input.Text);
+
+        _input.Filter = null;
+        _input.Text = "1234";
+        Hand.Clipboard = "👍5";
+        Hand.Strike(Key.V, Key.LeftControl);
+        Assert.Equal("12345", _input.Text);
     }
 
     [Fact]
