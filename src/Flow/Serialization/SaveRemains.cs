@@ -11,8 +11,6 @@ sealed class SaveRemains
     /// <summary>By name, with the text of the array.</summary>
     public IReadOnlyDictionary<string, byte[]> Collections => collections;
 
-    public bool IsEmpty => members.Count == 0 && collections.Count == 0;
-
     /// <summary>Members of an entity, names included.</summary>
     public IReadOnlyList<byte[]> MembersOf(Entity entity) => members.TryGetValue(entity, out var found) ? found : [];
 

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Flow;
 
 /// <summary>How one saved component type is written and read.</summary>
-public abstract class SerializableComponentTypeInfo(Type type)
+public abstract class SerializableComponentTypeInfo(Type type, bool isTag = false)
 {
     /// <summary>The member name in a saved entity.</summary>
     public string Name { get; } = type.Name;
@@ -23,10 +23,10 @@ public abstract class SerializableComponentTypeInfo(Type type)
     /// Writes the whole member of the entity in that row. Where values are only ever replaced whole, the text is kept for
     /// the next save.
     /// </summary>
-    internal virtual void Write(World.Serializer serializer, Column column, int row)
+    internal void Write(World.Serializer serializer, Column column, int row)
     {
         var text = serializer.Text;
-        var keep = column.Info.IsReadOnly;
+        var keep = column.Info.IsReadOnly && !isTag;
         if (keep && column.GetSavedText(row) is { } saved)
         {
             text.Raw(saved);
@@ -49,12 +49,8 @@ public abstract class SerializableComponentTypeInfo(Type type)
 }
 
 /// <summary>Being there is all that it says.</summary>
-sealed class SavedTag<T>() : SerializableComponentTypeInfo(typeof(T)) where T : struct, IComponent
+sealed class SavedTag<T>() : SerializableComponentTypeInfo(typeof(T), isTag: true) where T : struct, IComponent
 {
-    readonly byte[] member = Encoding.UTF8.GetBytes($"\"{typeof(T).Name}\":null");
-
-    internal override void Write(World.Serializer serializer, Column column, int row) => serializer.Text.Raw(member);
-
     internal override void Read(World.Serializer serializer, Column column, int row, Entity entity) =>
         ((Column<T>)column).Values[row] = default;
 

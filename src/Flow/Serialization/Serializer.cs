@@ -26,12 +26,15 @@ public partial class World
             DateParseHandling = DateParseHandling.None,
         });
 
-        readonly StringBuilder _objectText = new();
-        Begun _begun;
-        bool _isReadOnly;
-        JsonElement _component;
-        JsonElement.ObjectEnumerator _members;
-        bool _isObject;
+        readonly StringBuilder objectText = new();
+        Begun begun;
+
+        /// <summary>Read-only components save a missing text as an empty one.</summary>
+        bool emptyForNull;
+
+        JsonElement component;
+        bool isObject;
+        JsonElement.ObjectEnumerator members;
 
         internal Serializer() { }
 
@@ -43,13 +46,13 @@ public partial class World
         /// <summary>The component or element that is being read.</summary>
         internal JsonElement Component
         {
-            get => _component;
+            get => component;
             set
             {
-                _component = value;
-                _isObject = value.ValueKind == JsonValueKind.Object;
-                if (_isObject)
-                    _members = value.EnumerateObject();
+                component = value;
+                isObject = value.ValueKind == JsonValueKind.Object;
+                if (isObject)
+                    members = value.EnumerateObject();
             }
         }
 
@@ -93,7 +96,7 @@ public partial class World
         {
             if (!IsReading)
             {
-                if (value == null && !_isReadOnly)
+                if (value == null && !emptyForNull)
                     Begin(name).Null();
                 else
                     Begin(name).Value(value ?? "");
@@ -194,11 +197,12 @@ public partial class World
         /// <summary>Writes one value that stands alone: a component without its name, or an element.</summary>
         internal void WriteValue<T>(T value, bool isReadOnly) where T : ISerializable
         {
-            (_begun, _isReadOnly) = (Begun.Nothing, isReadOnly);
+            begun = Begun.Nothing;
+            emptyForNull = isReadOnly;
             value.Serialize(this);
-            if (_begun == Begun.Nothing)
+            if (begun == Begun.Nothing)
                 Text.Null();
-            else if (_begun == Begun.Object)
+            else if (begun == Begun.Object)
                 Text.Close('}');
         }
 
@@ -206,13 +210,13 @@ public partial class World
         {
             if (name == null)
             {
-                _begun = Begun.Value;
+                begun = Begun.Value;
                 return Text;
             }
-            if (_begun == Begun.Nothing)
+            if (begun == Begun.Nothing)
             {
                 Text.Open('{');
-                _begun = Begun.Object;
+                begun = Begun.Object;
             }
             Text.Name(name);
             return Text;
@@ -221,13 +225,13 @@ public partial class World
         JsonElement Find(string? name)
         {
             if (name == null)
-                return _component;
-            if (!_isObject)
+                return component;
+            if (!isObject)
                 return default;
             // Values are mostly read in the order in which they were written.
-            if (_members.MoveNext() && Ascii.Equals(JsonMarshal.GetRawUtf8PropertyName(_members.Current), name))
-                return _members.Current.Value;
-            return _component.TryGetProperty(name, out var json) ? json : default;
+            if (members.MoveNext() && Ascii.Equals(JsonMarshal.GetRawUtf8PropertyName(members.Current), name))
+                return members.Current.Value;
+            return component.TryGetProperty(name, out var json) ? json : default;
         }
 
         internal static Guid ReadGuid(JsonElement json) =>
@@ -251,10 +255,10 @@ public partial class World
 
         byte[] ToJson<T>(T value)
         {
-            _objectText.Clear();
-            using var writer = new JsonTextWriter(new StringWriter(_objectText, CultureInfo.InvariantCulture));
+            objectText.Clear();
+            using var writer = new JsonTextWriter(new StringWriter(objectText, CultureInfo.InvariantCulture));
             Objects.Serialize(writer, value, typeof(T));
-            return Encoding.UTF8.GetBytes(_objectText.ToString());
+            return Encoding.UTF8.GetBytes(objectText.ToString());
         }
 
         static bool TryRead<T>(string json, [NotNullWhen(true)] out T? value)

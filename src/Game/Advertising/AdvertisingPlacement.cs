@@ -10,10 +10,10 @@ public enum AdvertisingPlacementType
 }
 
 /// <summary>A place in the game that shows rewarded ads.</summary>
-public struct AdvertisingPlacement(AdvertisingPlacementType placementType) : IComponent, ISerializable
+public record struct AdvertisingPlacement(AdvertisingPlacementType PlacementType) : IComponent, ISerializable
 {
-    public PlacementMeta? Meta = new() { AdvertisingPlacementType = placementType };
-    public AdvertisingPlacementType PlacementType = placementType;
+    public PlacementMeta? Meta = new() { AdvertisingPlacementType = PlacementType };
+    public AdvertisingPlacementType PlacementType = PlacementType;
 
     public void Serialize(World.Serializer serializer)
     {

@@ -83,9 +83,9 @@ public struct InConstructor : IComponent
 /// <summary>Kept in the player's storage instead of standing on the field.</summary>
 public struct InStorage : IComponent;
 
-public struct BuildingInfo(Guid value) : IComponent, ISerializable
+public record struct BuildingInfo(Guid Value) : IComponent, ISerializable
 {
-    public Guid Value = value;
+    public Guid Value = Value;
 
     public void Serialize(World.Serializer serializer) => serializer.Serialize(ref Value);
 }

@@ -25,7 +25,7 @@ public struct Merchant(int startedLevel, List<MerchantDealSlot> deck, List<Items
 }
 
 public struct MerchantShipTag : IComponent;
-public struct MerchantTiaTag : IComponent;
+public record struct MerchantTiaTag : IComponent;
 
 /// <summary>A new visit is prepared and waits for the player.</summary>
 public struct IsReady : IComponent;
