@@ -152,6 +152,19 @@ public sealed class ResourceTests : StageTest
         Assert.Equal(3, oak.PathCost);
     }
 
+    [Theory]
+    [InlineData("wood", "drop_wood")]
+    [InlineData("porridge", "drop_food")]
+    [InlineData("turnip", "drop_food")]
+    [InlineData("coin", "drop_bag")]
+    public void What_is_too_much_lies_about_in_its_own_shape(string resource, string drop)
+    {
+        Game.Settings.TryGet(resource, out Entity settings);
+        settings.Match(out Settings guid);
+        Game.Settings.TryGet(Game.Settings.FieldEntities.GetFieldResource(guid), out ID id);
+        Assert.Equal(drop, id.Value);
+    }
+
     [Fact]
     public void A_boost_makes_energy_cheaper_until_it_ends()
     {

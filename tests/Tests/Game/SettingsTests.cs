@@ -71,6 +71,37 @@ public sealed class SettingsTests : StageTest
     }
 
     [Fact]
+    public void Of_two_objects_with_one_id_the_first_is_found_and_the_rest_too()
+    {
+        GiveContent(
+            ("settings/Cache/resources.json", """{ "type": "ResourcesCache", "folders": ["Things"] }"""),
+            ("settings/Things/1.json", $$"""{ "type": "ResourceSettings", "guid": "{{Guid1}}", "components": [{ "ID": "Soup" }] }"""),
+            ("settings/Things/2.json", $$"""{ "type": "ResourceSettings", "guid": "{{Guid2}}", "components": [{ "ID": "soup" }] }"""),
+            ("settings/Things/3.json", """{ "type": "ResourceSettings", "guid": "33333333-3333-3333-3333-333333333333", "components": [{ "ID": "stew" }] }"""));
+        World.Register(ComponentRegistry.Table);
+        var known = Build().Resources;
+        Assert.True(known.TryGet("SOUP", out var soup));
+        Assert.Equal(Guid.Parse(Guid1), soup.Value);
+        Assert.True(known.Contains("stew"));
+        Assert.Equal(default, known.Get("salad", default));
+        Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void Resources_are_called_what_the_latest_data_calls_them()
+    {
+        static void Name(string name, string guid) =>
+            ResourcesSettings.InitResourceNames([new(name, new ResourceDescription { Name = name, AssetGuid = Guid.Parse(guid) })]);
+        Name("soup", Guid1);
+        Name("stew", Guid1);
+        Assert.Equal("stew", ResourcesSettings.GetResourceName(Guid.Parse(Guid1)));
+        Assert.Equal("", ResourcesSettings.GetResourceName(Guid.Parse(Guid2)));
+        Assert.Equal(Guid.Parse(Guid1), ResourcesSettings.CreateResourceMeta("stew", 3).Guid);
+        Assert.Equal(Guid.Empty, ResourcesSettings.CreateResourceMeta("soup", 3).Guid);
+        Assert.Contains("soup", Assert.Single(Errors));
+    }
+
+    [Fact]
     public void A_template_is_loaded_once_for_all_and_again_after_it_was_let_go()
     {
         var settings = Build("DecorSettings", """{ "ID": "bench" }, { "PrefabLazyLoad": "Bench" }""");

@@ -9,8 +9,8 @@ namespace VazuZududuv;
 /// <summary>The template of an object's view.</summary>
 public struct PrefabLazyLoad : IFieldObjectSettings
 {
-    /// <summary>What is loaded, by key: all objects with the same template share it.</summary>
-    static readonly Dictionary<string, (AssetReference<SceneObject> Reference, PrefabView Template)> Prefabs = [];
+    /// <summary>What has to be let go when the island is left.</summary>
+    static readonly HashSet<AssetReference<SceneObject>> Loaded = [];
 
     [Field] AssetReference<SceneObject>? prefab;
     readonly PrefabView? _given;
@@ -27,12 +27,9 @@ public struct PrefabLazyLoad : IFieldObjectSettings
         {
             if (prefab == null)
                 return _given.Exists() ? _given : null;
-            if (Prefabs.TryGetValue(prefab.Key, out var shared))
-                return shared.Template;
-            if (prefab.Asset?.Get<PrefabView>() is not { } template)
-                return null;
-            Prefabs.Add(prefab.Key, (prefab, template));
-            return template;
+            if (!prefab.IsLoaded && prefab.Asset != null)
+                Loaded.Add(prefab);
+            return prefab.Asset?.Get<PrefabView>();
         }
     }
 
@@ -40,16 +37,15 @@ public struct PrefabLazyLoad : IFieldObjectSettings
     {
         if (prefab == null)
             return;
-        if (Prefabs.Remove(prefab.Key, out var shared))
-            shared.Reference.Release();
+        Loaded.Remove(prefab);
         prefab.Release();
     }
 
     public static void UnloadAll()
     {
-        foreach (var (reference, _) in Prefabs.Values)
+        foreach (var reference in Loaded)
             reference.Release();
-        Prefabs.Clear();
+        Loaded.Clear();
     }
 }
 
