@@ -52,6 +52,7 @@ public static class Stage
         GuiLayout.Reset();
         Scenes.Reset();
         Audio.Reset();
+        ContentTypes.Reset();
     }
 
     /// <summary>Runs one frame that lasted <paramref name="seconds"/>, up to the point where it can be drawn.</summary>

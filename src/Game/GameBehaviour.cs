@@ -224,7 +224,20 @@ public partial class GameBehaviour : Behaviour
     static string ViewKey(string viewName) => $"Modules/{viewName}.prefab";
 
     /// <summary>Gives back what was loaded for single objects of the settings and the current world.</summary>
-    public static void UnloadLazyResource() { }
+    public static void UnloadLazyResource()
+    {
+        Unload(Game.Settings);
+        PrefabLazyLoad.UnloadAll();
+        Unload(Game.CurrentWorld);
+    }
+
+    static void Unload(Flow.World world)
+    {
+        world.Group<GuiImageLazyLoad>().ForeachDeprecated<GuiImageLazyLoad>(static lazy => lazy.Unload());
+        world.Group<PrefabLazyLoad>().ForeachDeprecated<PrefabLazyLoad>(static lazy => lazy.Unload());
+        world.Group<BuildingPrefabLazyLoad>().ForeachDeprecated<BuildingPrefabLazyLoad>(static lazy => lazy.Unload());
+        world.Group<GuiAtlasImageLazyLoad>().ForeachDeprecated<GuiAtlasImageLazyLoad>(static lazy => lazy.Unload());
+    }
 
     // ---- bundles: content that belongs together, such as that of an event
 

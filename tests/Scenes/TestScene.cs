@@ -15,12 +15,6 @@ public abstract class TestScene
         new MaterialsScene(), new ParticlesScene(), new IslandScene(),
     ];
 
-    static TestScene()
-    {
-        ContentTypes.Add(typeof(VazuZududuv.Game).Assembly);
-        ContentTypes.Add(typeof(TestScene).Assembly);
-    }
-
     public string Name => GetType().Name[..^"Scene".Length];
 
     public abstract void Build();
@@ -41,6 +35,8 @@ public abstract class TestScene
     /// <summary>Clears the stage and shows the scene, with the list of the others when a person looks on.</summary>
     public void Open(bool withList = false)
     {
+        VazuZududuv.GameContent.Register();
+        ContentTypes.Add(typeof(TestScene).Assembly);
         for (var i = Stage.Root.ChildCount - 1; i >= 0; i--)
             Stage.Root.GetChild(i).Destroy();
         var camera = new SceneObject("Camera").Add<Camera>();

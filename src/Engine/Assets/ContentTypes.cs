@@ -12,7 +12,14 @@ public static class ContentTypes
     static readonly List<Assembly> _assemblies = [];
     static readonly Dictionary<Type, Dictionary<string, Type>> _parts = [];
 
-    static ContentTypes() => Add(typeof(ContentTypes).Assembly);
+    static ContentTypes() => Reset();
+
+    internal static void Reset()
+    {
+        _types.Clear();
+        _assemblies.Clear();
+        Add(typeof(ContentTypes).Assembly);
+    }
 
     /// <summary>Of several types of one name, that of the assembly which was added first counts.</summary>
     public static void Add(Assembly assembly)

@@ -10,7 +10,10 @@ public sealed class PlayerProfile
     /// <summary>Counts all the hard currency that the player ever got.</summary>
     public void UpdateHardCurrencyIncome(int amount)
     {
-        Game.HomeWorld.Singleton.Match(out TotalIncome income);
-        Game.HomeWorld.Singleton.Set(new TotalIncome(income.Hard + amount));
+        var singleton = Game.HomeWorld.Singleton;
+        var before = singleton.Match(out TotalIncome income)
+            ? income.Hard
+            : Game.BalanceManager.ResourcesBalance.GetDescription("hard")?.InitialCount ?? 0;
+        singleton.Set(new TotalIncome(before + amount));
     }
 }

@@ -14,6 +14,7 @@ public class GUI : ModuleBehaviour
     [Field] public HintsGui? hints;
     [Field] CanvasGroup? guiCanvas;
     [Field] CanvasGroup? _loading;
+    [Field] SceneObject? _notSaving;
 
     AssetHandle<Living> _loadingHandle;
 
@@ -43,7 +44,7 @@ public class GUI : ModuleBehaviour
 
     public void EndLoading() => _loadingHandle = default;
 
-    public void UpdatePosition() { }
+    public void UpdatePosition() => _notSaving?.Active = Game.IsException;
 
     /// <summary>While the story has the player's attention, nothing else can be touched.</summary>
     public void UpdateBlock() { }

@@ -18,5 +18,5 @@ public static class AddressableResources
 
     public static bool IsKeyValid(string key) => Assets.Has(key);
 
-    public static void CheckResource(string runtimeKey) { }
+
 }

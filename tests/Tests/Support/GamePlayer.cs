@@ -46,7 +46,11 @@ public sealed class GamePlayer : IDisposable
         WaitForIsland();
     }
 
-    public void WaitForIsland() => WaitFor(() => Game.FieldView != null && Find<Loading>() == null);
+    public void WaitForIsland()
+    {
+        WaitFor(() => Game.FieldView != null && Find<Loading>() == null);
+        Frame();
+    }
 
     /// <summary>Closes the window in the proper way.</summary>
     public void Close()
@@ -64,6 +68,9 @@ public sealed class GamePlayer : IDisposable
         _now += time;
         _ticks += time.TotalMilliseconds;
     }
+
+    /// <summary>Somebody turns the device's clock back.</summary>
+    public void SetClockBack(TimeSpan by) => _now -= by;
 
     public void Frame()
     {
@@ -94,13 +101,17 @@ public sealed class GamePlayer : IDisposable
     public void Tap(Vector2 pixel) => Hand.Click(pixel);
 
     /// <summary>Taps the middle of an interface element.</summary>
-    public void Tap(Behaviour element) => Tap(PixelOf(element));
+    public void Tap(Behaviour element) => Hand.Click(element.Object);
 
-    public static Vector2 PixelOf(Behaviour element)
+    /// <summary>Taps the button with this name in a window.</summary>
+    public void Answer(WindowBehaviour? window, string button)
     {
-        var rect = element.Object.Gui!.WorldRect;
-        return Camera.Main!.WorldToScreen(rect.Center);
+        Assert.NotNull(window);
+        Tap(window.Object.GetAllInChildren<Button>().Find(found => found.Object.Name == button)
+            ?? throw new InvalidOperationException($"There is no button \"{button}\": {TextsOf(window)}"));
     }
+
+    public static string TextsOf(Behaviour element) => string.Join(" | ", element.Object.GetAllInChildren<Label>().Select(label => label.Text));
 
     void Listen(string text, string stackTrace, LogKind kind)
     {

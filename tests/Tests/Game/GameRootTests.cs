@@ -1,0 +1,134 @@
+using Engine;
+using Tests.Support;
+using VazuZududuv;
+using Stage = Engine.Stage;
+
+namespace Tests;
+
+/// <summary>The running game: what happens in its frames, and what brings it to a halt and back.</summary>
+public sealed class GameRootTests : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    public GameRootTests() => _player.StartToIsland();
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void Delayed_calls_run_once_in_order_and_their_faults_stay_with_them()
+    {
+        var calls = new List<string>();
+        Game.CallAfterSeconds(0.1f, () => calls.Add("later"));
+        Game.CallNextFrame(() => throw new InvalidOperationException("a fault"));
+        Game.CallNextFrame(() => calls.Add("first"));
+        Game.CallNextFrame(Again);
+        void Again()
+        {
+            calls.Add("again");
+            Game.CallNextFrame(Again);
+        }
+
+        _player.Frame();
+        Assert.Equal(["first", "again"], calls);
+        Assert.Contains(_player.Errors, error => error.Contains("a fault"));
+        Assert.False(Game.IsException);
+
+        _player.Wait(0.2);
+        Assert.Single(calls, "later");
+    }
+
+    [Fact]
+    public void A_reload_drops_delayed_calls_and_makes_the_services_anew()
+    {
+        var (quests, store, late, kept) = (Game.Quests, Game.IAP, false, false);
+        Game.CallAfterSeconds(3, () => late = true);
+        Game.CallAfterSecondsOld(3, () => kept = true);
+
+        Game.Reload(superForce: false);
+        _player.Frame();
+        Assert.NotNull(GamePlayer.Find<Loading>());
+        _player.WaitForIsland();
+        _player.Wait(3);
+
+        Assert.False(late);
+        Assert.True(kept);
+        Assert.NotSame(quests, Game.Quests);
+        Assert.Same(store, Game.IAP);
+    }
+
+    [Fact]
+    public void The_first_exception_opens_one_dialog_and_only_a_reload_ends_the_matter()
+    {
+        Log.Error("Something is wrong, but the game can live with it.");
+        Assert.Null(GamePlayer.Find<ExceptionDialog>());
+
+        Log.Exception(new InvalidOperationException("first"));
+        Log.Exception(new InvalidOperationException("second"));
+        Assert.Single(Stage.Root.GetAllInChildren<ExceptionDialog>());
+        var dialog = GamePlayer.Find<ExceptionDialog>()!;
+        Assert.Contains("first", GamePlayer.TextsOf(dialog));
+
+        _player.Answer(dialog, "ignore");
+        _player.Wait(1);
+        Assert.Null(GamePlayer.Find<ExceptionDialog>());
+        Assert.True(Game.IsException);
+        Assert.Contains(Stage.Root.GetAllInChildren<Label>(), label => label.Key == "errors/not_saving");
+
+        Game.Reload(superForce: true);
+        _player.Frame();
+        _player.WaitForIsland();
+        Assert.False(Game.IsException);
+    }
+
+    [Theory]
+    [InlineData(180, false)]
+    [InlineData(182, true)]
+    public void Who_stays_away_for_long_finds_the_game_started_anew(int seconds, bool reloads)
+    {
+        Stage.Pause(true);
+        _player.Away(TimeSpan.FromSeconds(seconds));
+        Stage.Pause(false);
+        Assert.Equal(reloads, Loading.IsReloading);
+    }
+
+    [Fact]
+    public void Time_goes_on_without_the_game_and_never_back()
+    {
+        _player.Frame();
+        var (game, server) = (Game.Now, Game.GetServerTime());
+        var saved = Game.GameTime;
+
+        _player.Away(TimeSpan.FromHours(3));
+        _player.Frame();
+        Assert.Equal(3, (Game.Now - game).TotalHours, 0.01);
+
+        // The clock was set back, and the program started again.
+        _player.SetClockBack(TimeSpan.FromDays(2));
+        Game.Server = new Server("test", []);
+        Game.GameTime = saved;
+        Assert.InRange(Game.GetInGameTime(), game, game.AddSeconds(1));
+        Assert.InRange(Game.GetServerTime(), server, server.AddSeconds(1));
+        _player.Away(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, (Game.GetInGameTime() - game).TotalMinutes, 0.1);
+    }
+
+    [Fact]
+    public void A_way_that_leads_nowhere_can_be_tried_again()
+    {
+        Game.ToIslandView("Nowhere");
+        Game.ToIslandView("Elsewhere");
+        _player.WaitFor(() => Question() != null && Game.Gui!.LoadingAlpha == 0);
+        Assert.Same(Game.HomeWorld, Game.CurrentWorld);
+
+        _player.Answer(Question(), "yes");
+        Assert.Null(Question());
+        _player.WaitFor(() => Question() != null && Game.Gui!.LoadingAlpha == 0);
+        _player.Answer(Question(), "no");
+        _player.Wait(2);
+        Assert.Null(Question());
+        Assert.Equal(0, Game.Gui!.LoadingAlpha);
+
+        static MessageDialog? Question() => Stage.Root.GetAllInChildren<MessageDialog>()
+            .Find(dialog => GamePlayer.TextsOf(dialog).Contains(Strings.Get("errors/view_missing")));
+    }
+}
