@@ -9,13 +9,14 @@ namespace Engine;
 /// </summary>
 public class TextInput : Control, IDragHandler
 {
+    const float CaretWidth = 3;
     const float BlinkTime = 0.5f;
     const float RepeatDelay = 0.4f;
     const float RepeatTime = 0.04f;
 
     static readonly Key[] _editKeys = [Key.Backspace, Key.Delete, Key.Left, Key.Right];
 
-    /// <summary>Shows the text. Its parent is the part of the field that a long text is seen in.</summary>
+    /// <summary>Shows the text, of a long one as much as its rectangle holds.</summary>
     [Field] Label? _text;
 
     /// <summary>Shown as long as there is no text.</summary>
@@ -128,9 +129,10 @@ public class TextInput : Control, IDragHandler
             return;
         _text.HasTags = false;
         _text.WordWrap = false;
+        AddView(_text.Object);
         _selectionMark = AddMark("selection", new Color(0.45f, 0.75f, 1, 0.5f));
         _caretMark = AddMark("caret", _text.Color);
-        _selectionMark.Object.SiblingIndex = _text.Object.SiblingIndex;
+        _selectionMark.Object.MoveToBack();
         Show();
     }
 
@@ -279,6 +281,16 @@ public class TextInput : Control, IDragHandler
 
     // ---- look
 
+    /// <summary>Puts a window round the text, in which it can be moved.</summary>
+    static void AddView(SceneObject text)
+    {
+        var view = new SceneObject("view", text.Parent) { SiblingIndex = text.SiblingIndex };
+        view.Gui!.CopyFrom(text.Gui!);
+        view.Add<RectMask>();
+        text.Parent = view;
+        text.Gui!.Stretch();
+    }
+
     Image AddMark(string name, Color color)
     {
         var mark = new SceneObject(name, _text!.Object.Parent) { Active = false }.Add<Image>();
@@ -308,7 +320,7 @@ public class TextInput : Control, IDragHandler
 
         KeepCaretInView();
         var (start, end) = Selection;
-        Place(_caretMark, _text.CaretAt(_caret), 3);
+        Place(_caretMark, _text.CaretAt(_caret), CaretWidth);
         Place(_selectionMark, _text.CaretAt(start), _text.CaretAt(end) - _text.CaretAt(start));
         _caretMark.Object.Active = IsFocused;
         _selectionMark.Object.Active = IsFocused && start != end;
@@ -324,8 +336,8 @@ public class TextInput : Control, IDragHandler
         var caret = _text.CaretAt(_caret) + _text.Object.LocalPosition.X;
         if (!IsFocused || _text.NaturalSize.X <= view.Size.X)
             _shift = 0;
-        else if (caret > view.Rect.Right)
-            _shift += caret - view.Rect.Right;
+        else if (caret > view.Rect.Right - CaretWidth)
+            _shift += caret - view.Rect.Right + CaretWidth;
         else if (caret < view.Rect.X)
             _shift += caret - view.Rect.X;
         _text.Gui.AnchoredPosition += new Vector2(old - _shift, 0);

@@ -141,7 +141,7 @@ public class TextInputTests : GuiTest
     {
         Hand.Click(_middle);
         Hand.Type(new string('m', 30));
-        float Caret() => _text.Object.LocalPosition.X + _text.CaretAt(30);
+        float Caret() => _text.Object.LocalPosition.X + _text.CaretAt(30) + 3;
         Assert.Equal(150, Caret(), 1);
         Hand.Strike(Key.Enter);
         Assert.True(Caret() > 300);
