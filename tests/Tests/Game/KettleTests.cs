@@ -10,6 +10,7 @@ public class KettleTests : FieldTest
 {
     public KettleTests()
     {
+        GameContent.Register();
         Assets.Open();
         BeginGame(WorldType.Home, Game.HomeIslandName);
         using (var map = System.Text.Json.JsonDocument.Parse(BalanceManager.ReadMapTextAsset(Game.HomeIslandName)!))
