@@ -45,7 +45,7 @@ public static class ContentTypes
             _parts[kind] = parts = [];
             foreach (var type in _assemblies.SelectMany(assembly => assembly.GetTypes()))
                 if (type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
-                    parts[type.Name] = type;
+                    parts.TryAdd(type.Name, type);
         }
         return parts.GetValueOrDefault(name);
     }

@@ -10,6 +10,7 @@ public abstract class StageTest : IDisposable
     protected StageTest()
     {
         Stage.Reset();
+        VazuZududuv.GameContent.Register();
         ContentTypes.Add(GetType().Assembly);
         Log.Written += Listen;
         DataFolder.Open(Path.Combine(_folder, "data"));
