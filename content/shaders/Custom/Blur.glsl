@@ -8,7 +8,7 @@ void main()
 #if PASS == 2
     color = mix(texture(_MainTex, uv), texture(_BlurTex, uv), _Opacity) * tint;
 #else
-    vec2 offset = (PASS + 1) * _BlurAmount / vec2(textureSize(_MainTex, 0));
+    vec2 offset = (PASS == 0 ? 1.0 : 3.0) * _BlurAmount / vec2(textureSize(_MainTex, 0));
     vec4 sum = texture(_MainTex, uv) * 4.0;
     sum += (texture(_MainTex, uv + vec2(offset.x, 0.0)) + texture(_MainTex, uv - vec2(offset.x, 0.0))) * 2.0;
     sum += (texture(_MainTex, uv + vec2(0.0, offset.y)) + texture(_MainTex, uv - vec2(0.0, offset.y))) * 2.0;

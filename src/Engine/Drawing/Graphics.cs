@@ -8,6 +8,17 @@ public static class Graphics
 {
     public static bool IsReady { get; internal set; }
 
+    /// <summary>The light of the scene. Sprites shine by themselves; shaders that want light find it as "_AmbientLight".</summary>
+    public static Color AmbientLight
+    {
+        get;
+        set
+        {
+            field = value;
+            Material.SetGlobal("_AmbientLight", value);
+        }
+    } = Color.White;
+
     /// <summary>The colour of the water that is seen before the first camera is there.</summary>
     static Color _background;
 

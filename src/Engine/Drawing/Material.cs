@@ -69,6 +69,8 @@ public sealed class Material : Living
     /// <summary>What every material has that doesn't set it itself.</summary>
     public static void SetGlobal(string name, Texture? value) => _global[name] = new Value(default, value);
 
+    public static void SetGlobal(string name, Color value) => _global[name] = new Value(value.ToVector(), null);
+
     public static void SetGlobal(string name, Matrix4x4 value) => GlobalMatrices[name] = value;
 
     static readonly Dictionary<string, Value> _global = [];

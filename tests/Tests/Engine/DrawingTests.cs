@@ -135,6 +135,42 @@ public class DrawingTests : WindowTest
     });
 
     [WindowFact]
+    public void TheBackgroundCanBeBlurredBehindTheInterface() => InWindow(() =>
+    {
+        // Black and white stripes, and something of the interface in front of them.
+        for (var x = -9.25f; x < 10; x++)
+        {
+            var stripe = Add(Color.White).Object;
+            (stripe.LocalPosition, stripe.LocalScale) = (new Vector3(x, 0, 0), new Vector3(0.5f, 11, 1));
+        }
+        var front = Add(_red);
+        front.Object.Layer = ObjectLayer.Ui;
+        front.SortingLayerId = SortingLayer.Ui;
+        Draw();
+
+        var camera = new SceneObject { Active = false }.Add<Camera>();
+        camera.CopyFrom(Camera);
+        camera.HiddenLayers |= 1 << ObjectLayer.Ui;
+        camera.Target = new RenderTexture(Screen.Width / 3, Screen.Height / 3);
+        camera.Render();
+        var blur = new Material("Custom/Blur");
+        blur.Set("_BlurAmount", 0.8f);
+        RenderTexture[] steps = [camera.Target, new(512, 512), new(256, 256), new(128, 128)];
+        for (var i = 1; i < steps.Length; i++)
+            Graphics.Copy(steps[i - 1], steps[i], blur, pass: 1);
+        var picture = Picture.Of(steps[^1])!;
+
+        // No red anywhere, and the stripes have run into each other.
+        var row = Enumerable.Range(4, 120).Select(x => picture[x, 64]).ToArray();
+        Assert.All(row, color => Assert.Equal(color.R, color.G));
+        Assert.All(row, color => Assert.InRange(color.R, 0.05f, 0.95f));
+
+        front.Sprite = new Sprite { Name = "blurred", Texture = new Texture(128, 128, picture.Pixels), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(128), PixelsPerUnit = 20 };
+        front.Color = Color.White;
+        Draw("blur");
+    });
+
+    [WindowFact]
     public void ASteadyPictureAllocatesNothing() => InWindow(() =>
     {
         for (var i = 0; i < 300; i++)
