@@ -17,7 +17,7 @@ sealed class IslandScene : TestScene
 
         foreach (var (key, x, y) in Things)
         {
-            var thing = new SceneObject(key) { LocalPosition = new Vector3((x - y) * 0.64f, (x + y) * 0.32f, 0) }.Add<SpriteRenderer>();
+            var thing = new SceneObject(key) { LocalPosition = new Vector3(Cell.PlaceInArt(x, y), 0) }.Add<SpriteRenderer>();
             thing.Sprite = Sprites.Find(key);
             thing.SortingLayerId = SortingLayer.ToId("Buildings");
             thing.Order = -(int)(200 * (x + y)) - 100 * (int)(thing.Sprite!.Footprint.X + thing.Sprite.Footprint.Y - 2);

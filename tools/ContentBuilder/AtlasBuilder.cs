@@ -14,7 +14,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
     const int PageSize = 2048;
 
     // Part of every folder's hash: raise it when the files written here change their form.
-    const string Version = "2";
+    const string Version = "4";
 
     readonly ConcurrentDictionary<string, byte> _usedKeys = [];
 
@@ -117,7 +117,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
     /// <summary>
     /// The state, the pages with their sizes, an empty line, then a line for each sprite: name, page, its rectangle there in pixels, that
     /// rectangle's corner in the whole picture in pixels, whole size, pivot and slice (left, top, right, bottom) in
-    /// design pixels, footprint.
+    /// design pixels, footprint, outline, marks.
     /// </summary>
     static string Describe(string state, IEnumerable<string> pages, List<Placed> placed)
     {
@@ -131,7 +131,7 @@ sealed class AtlasBuilder(string source, string target, RasterCache cache, Repor
             text.Append(CultureInfo.InvariantCulture, $"\t{head.Width}\t{head.Height}\t{head.PivotX}\t{head.PivotY}");
             foreach (var side in head.Slice)
                 text.Append(CultureInfo.InvariantCulture, $"\t{side}");
-            text.Append('\t').Append(head.Footprint);
+            text.Append('\t').Append(head.Footprint).Append('\t').Append(head.StandsOnOrigin ? raster.Outline() : "-").Append('\t').Append(head.Marks);
         }
         return text.Append('\n').ToString();
     }

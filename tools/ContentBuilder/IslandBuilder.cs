@@ -18,7 +18,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
     const int Step = Side - 1;
 
     // Raise it when the same map would be painted differently.
-    const string Version = "1";
+    const string Version = "2";
 
     public void Build()
     {
@@ -78,7 +78,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
             var (left, top, raster) = pieces[i];
             var (pivotX, pivotY) = ((-painter.Left - left) * half, (-painter.Bottom - (painter.Height - top - Side)) * half);
             text.Append(CultureInfo.InvariantCulture, $"\n{i}\t{i}\t{Page.Border}\t{Page.Border}\t{raster.Width}\t{raster.Height}\t{raster.X}\t{raster.Y}");
-            text.Append(CultureInfo.InvariantCulture, $"\t{Side * half}\t{Side * half}\t{pivotX}\t{pivotY}\t0\t0\t0\t0\t-");
+            text.Append(CultureInfo.InvariantCulture, $"\t{Side * half}\t{Side * half}\t{pivotX}\t{pivotY}\t0\t0\t0\t0\t-\t-\t-");
         }
         return text.Append('\n').ToString();
     }

@@ -37,6 +37,28 @@ sealed record Raster(int X, int Y, int Width, int Height, byte[] Pixels)
         return cut;
     }
 
+    /// <summary>
+    /// How far the picture reaches to the left and to the right in each of some bands of equal height, the lowest first:
+    /// two bytes for a band, from 0 to 255 across the width. Soft shadows don't count; an empty band is "ff00".
+    /// </summary>
+    public string Outline()
+    {
+        const int bands = 16;
+        const int solid = 128;
+        Span<byte> outline = stackalloc byte[bands * 2];
+        for (var band = 0; band < bands; band++)
+        {
+            var (left, right) = (Width, -1);
+            for (var y = band * Height / bands; y < Math.Max((band + 1) * Height / bands, band * Height / bands + 1); y++)
+                for (var x = 0; x < Width; x++)
+                    if (Pixels[(y * Width + x) * Channels + 3] >= solid)
+                        (left, right) = (Math.Min(left, x), Math.Max(right, x));
+            outline[band * 2] = (byte)(left * 255 / Width);
+            outline[band * 2 + 1] = (byte)((right + 1) * 255 / Width);
+        }
+        return Convert.ToHexStringLower(outline);
+    }
+
     public void Write(string path) => SafeFile.Write(path, stream =>
     {
         using var writer = new BinaryWriter(stream);

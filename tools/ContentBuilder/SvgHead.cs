@@ -14,6 +14,9 @@ sealed record SvgHead(float Width, float Height, float PivotX, float PivotY, flo
 
     public bool IsSliced => Slice.Any(side => side != 0);
 
+    /// <summary>Named points for things that the game adds, such as "hub -2 186;smoke 30 200", from the pivot; "-" for none.</summary>
+    public string Marks { get; private init; } = "-";
+
     /// <summary>Whether its origin is the point that stands on the ground. Interface art turns about its middle.</summary>
     public bool StandsOnOrigin { get; private init; }
 
@@ -34,7 +37,21 @@ sealed record SvgHead(float Width, float Height, float PivotX, float PivotY, flo
         return new SvgHead(width, height, stands ? -x : width / 2, stands ? height + y : height / 2, slice, reader.GetAttribute("data-footprint") ?? "-")
         {
             StandsOnOrigin = stands,
+            Marks = ReadMarks(reader),
         };
+    }
+
+    /// <summary>Every "data-name" of two numbers is a mark.</summary>
+    static string ReadMarks(XmlReader reader)
+    {
+        const string prefix = "data-";
+        var marks = new List<string>();
+        while (reader.MoveToNextAttribute())
+            if (reader.Name.StartsWith(prefix, StringComparison.Ordinal) && reader.Name is not ("data-slice" or "data-footprint"))
+                foreach (var place in reader.Value.Split(';'))
+                    if (Numbers(place, 2) is [var x, var y])
+                        marks.Add(string.Create(CultureInfo.InvariantCulture, $"{reader.Name[prefix.Length..]} {x} {-y}"));
+        return marks.Count == 0 ? "-" : string.Join(';', marks);
     }
 
     static float[]? Numbers(string? text, int count)

@@ -63,7 +63,8 @@ static class Atlas
     static Sprite ReadSprite(string line, string atlas, List<AtlasPage> pages)
     {
         var words = line.Split('\t');
-        var numbers = new float[words.Length - 2];
+        // The numbers stand between the name and the last three words.
+        var numbers = new float[15];
         for (var i = 0; i < numbers.Length; i++)
             numbers[i] = float.Parse(words[i + 1], CultureInfo.InvariantCulture);
 
@@ -81,8 +82,17 @@ static class Atlas
             Size = size,
             Pivot = new Vector2(numbers[9], numbers[10]) / size,
             Border = new Vector4(numbers[11], numbers[14], numbers[13], numbers[12]),
-            Footprint = ReadFootprint(words[^1]),
+            Footprint = ReadFootprint(words[^3]),
+            Outline = words[^2] == "-" ? [] : Convert.FromHexString(words[^2]),
+            Marks = words[^1] == "-" ? [] : [.. words[^1].Split(';').Select(ReadMark)],
         };
+    }
+
+    /// <summary>"hub -2 186"</summary>
+    static Sprite.Mark ReadMark(string text)
+    {
+        var words = text.Split(' ');
+        return new Sprite.Mark(words[0], new Vector2(float.Parse(words[1], CultureInfo.InvariantCulture), float.Parse(words[2], CultureInfo.InvariantCulture)) / 100);
     }
 
     /// <summary>"3x2", or "-" for none.</summary>

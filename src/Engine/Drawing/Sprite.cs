@@ -29,6 +29,18 @@ public sealed class Sprite : Living
     /// <summary>The cells that it stands on; 0 for what stands on none.</summary>
     public Vector2 Footprint { get; init; }
 
+    /// <summary>
+    /// How far it reaches to the left and to the right in bands of equal height, the lowest first, in bytes across the
+    /// texture's width. Empty when nobody needs to know.
+    /// </summary>
+    public byte[] Outline { get; init; } = [];
+
+    /// <summary>A point of the picture with a name, in world units from the pivot.</summary>
+    public readonly record struct Mark(string Name, Vector2 Place);
+
+    /// <summary>Where others may add to the picture: smoke to a chimney, sails to a hub.</summary>
+    public Mark[] Marks { get; init; } = [];
+
     public float PixelsPerUnit { get; init; } = 100;
 
     /// <summary>Where its texture is drawn in world units, round the pivot.</summary>
@@ -39,6 +51,17 @@ public sealed class Sprite : Living
             var size = Size / PixelsPerUnit;
             return PlaceIn(new Rect(-Pivot.X * size.X, -Pivot.Y * size.Y, size.X, size.Y));
         }
+    }
+
+    /// <summary>A point, in world units from the pivot, lies on what the picture shows and not beside it.</summary>
+    public bool Covers(Vector2 point)
+    {
+        var rect = WorldRect;
+        if (!rect.Contains(point) || Outline.Length == 0)
+            return rect.Contains(point);
+        var band = Math.Min((int)((point.Y - rect.Y) / rect.Height * (Outline.Length / 2)), Outline.Length / 2 - 1);
+        var x = (point.X - rect.X) / rect.Width * byte.MaxValue;
+        return x >= Outline[band * 2] && x <= Outline[band * 2 + 1];
     }
 
     /// <summary>Where its texture is drawn when the whole sprite, margins included, takes this rectangle.</summary>

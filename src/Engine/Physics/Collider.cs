@@ -72,3 +72,14 @@ public sealed class PolygonCollider : Collider
         return inside;
     }
 }
+
+/// <summary>The shape of the picture that the object shows, whichever that is at the moment.</summary>
+public sealed class SpriteCollider : Collider
+{
+    SpriteRenderer? Picture => Object.Get<SpriteRenderer>();
+
+    public override Rect Bounds => Picture?.Bounds ?? new Rect(Object.Position.X, Object.Position.Y, 0, 0);
+
+    protected override bool ContainsLocal(Vector2 point) =>
+        Picture is { Sprite: { } sprite } picture && sprite.Covers(new Vector2(picture.FlipX ? -point.X : point.X, picture.FlipY ? -point.Y : point.Y));
+}

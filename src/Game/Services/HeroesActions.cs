@@ -31,7 +31,7 @@ public sealed class HeroesActions
     /// <summary>Calls one of the heroes who have nothing to do; they take turns.</summary>
     public void NotifyHero()
     {
-        var free = _heroes.FindAll(hero => !hero.IsBusy);
+        var free = _heroes.FindAll(hero => !hero.IsBusy());
         if (free.Count > 0)
             free[_next++ % free.Count].UpdateTarget();
     }

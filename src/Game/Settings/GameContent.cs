@@ -14,6 +14,8 @@ public static class GameContent
         FieldText.AddParser<Flow.Settings>(ParseSettings);
         FieldText.AddParser<SoundSettings>(static name => SoundSettings.Parse(name));
         FieldText.AddParser<SoundInstanceSettings>(static name => SoundInstanceSettings.Parse(name));
+        FieldText.AddParser<SpriteAnimation>(SpriteAnimation.Parse);
+        FieldText.AddParser<SpriteAnimation[]>(SpriteAnimation.ParseList);
     }
 
     /// <summary>"3 2"</summary>

@@ -1,10 +1,9 @@
-using Engine;
 using Flow;
 
 namespace VazuZududuv;
 
 /// <summary>A decoration at its level.</summary>
-public class DecorView : Behaviour, IViewComponent
+public class DecorView : LevelView, IViewComponent
 {
     public struct Added : IEventAdded<DecorView>;
 }

@@ -4,15 +4,246 @@ using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>A hero on the field.</summary>
+public enum HeroState { Idle, Walk, GoToTarget, Action, Inactive }
+
+/// <summary>
+/// A hero on the field. He passes the time, strolls about, and goes where the player taps. Ways that lead through what
+/// can't be walked on he cuts short: he fades out at their beginning and in again at their end.
+/// </summary>
 public class HeroView : Behaviour, IViewComponent
 {
-    public bool IsBusy => false;
+    /// <summary>World units a second.</summary>
+    const float WalkSpeed = 2;
 
-    public void Init(Entity entity) { }
+    /// <summary>How far a stroll leads, in cells.</summary>
+    const int StrollRadius = 3;
+
+    const float LongestFade = 0.3f;
+
+    [Field] SpriteAnimation? walkDown;
+    [Field] SpriteAnimation? walkUp;
+    [Field] SpriteAnimation[] idles = [];
+    [Field] SpriteAnimator? animator;
+
+    /// <summary>Its colour is the hero's, too: who fades it fades the whole hero.</summary>
+    [Field] SpriteRenderer? shadow;
+
+    // Whether the pictures have to be mirrored for the ways along x; those along y are their mirror image.
+    [Field] bool walkUpFlipX;
+    [Field] bool walkDownFlipX;
+
+    readonly List<Cell> _cells = [];
+    readonly List<Vector2> _path = [];
+    Entity _heroEntity;
+    HeroType _type;
+    HeroState _state;
+    Cell _lastDirection;
+    int _idlesLeft;
+
+    static Field Field => Game.FieldView!;
+
+    Vector2 Place => Object.Position.XY();
+
+    public bool IsIdle() => _state == HeroState.Idle;
+    public bool IsWorking() => _state == HeroState.Action;
+
+    /// <summary>He has work. There is none yet.</summary>
+    public bool IsBusy() => false;
+
+    /// <summary>Puts the hero on the field and lets him begin.</summary>
+    public void Init(Entity entity)
+    {
+        _heroEntity = entity;
+        _type = entity.Match(out Hero hero) ? hero.HeroType : default;
+        _path.Clear();
+        var place = IsActiveHero ? Field.FieldToWorldPosition(Field.GetRandomPassableCell()) : Field.JackPosition.XY();
+        Object.Position = new Vector3(place, 0);
+        shadow?.Color = Color.White;
+        foreach (var renderer in Object.GetAllInChildren<SpriteRenderer>())
+            renderer.SortingLayerId = SortingLayer.ToId("Buildings");
+        if (IsActiveHero)
+            Begin();
+        else
+            SetState(HeroState.Inactive);
+    }
+
+    /// <summary>At home Jack stands by until the story wakes him.</summary>
+    bool IsActiveHero =>
+        _type != HeroType.Jack || Game.CurrentWorldType != WorldType.Home || Game.Quests.IsQuestCompleted(Game.Settings.Quests.JackDisable);
+
+    void Begin()
+    {
+        SetState(HeroState.Idle);
+        Stroll();
+        Field.HeroesActions.SubscribeHero(this);
+    }
+
+    /// <summary>Goes back to the pool.</summary>
+    public void Hide()
+    {
+        Game.FieldView?.HeroesActions.UnsubscribeHero(this);
+        Tween.StopAll(Object);
+        Pool.RecycleInstance(this);
+    }
 
     /// <summary>Takes the next work that waits.</summary>
     public void UpdateTarget() { }
 
-    public void SetDestination(Vector2 point) { }
+    /// <summary>What is left to do once in each step of the world.</summary>
+    public void DoUpdate()
+    {
+        if (_state == HeroState.Inactive && IsActiveHero)
+            Begin();
+        else if (_state == HeroState.Idle && (_idlesLeft < 0 || StandsInTheWay()))
+            Stroll();
+    }
+
+    /// <summary>Another hero has stopped on the same cell.</summary>
+    bool StandsInTheWay()
+    {
+        var cell = Field.WorldToFieldPosition(Place);
+        foreach (var (entity, other, _) in Game.CurrentWorld.Group().Enumerate<HeroView, Hero>())
+            if (other != this && other._state is HeroState.Idle or HeroState.Action && Field.WorldToFieldPosition(other.Place) == cell)
+                return true;
+        return false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (animator == null || shadow == null || Game.FieldView is not { } field)
+            return;
+        var place = field.WorldToField(Place);
+        animator.Renderer.Color = shadow.Color;
+        animator.Renderer.Order = Field.GetSortingOrder(place.X, place.Y);
+        shadow.Order = animator.Renderer.Order - 1;
+    }
+
+    public void SetState(HeroState state)
+    {
+        _state = state;
+        if (state != HeroState.Idle)
+            return;
+        _idlesLeft = idles.Length > 2 ? Dice.Int(2, idles.Length) : 2;
+        PlayIdle();
+    }
+
+    /// <summary>When nothing is left to do he strolls on, with the world's next step.</summary>
+    void PlayIdle()
+    {
+        if (--_idlesLeft >= 0 && idles.Length > 0)
+            animator?.PlayAnimation(Dice.Pick(idles), flipX: false, flipY: false, loopCount: 1, PlayIdle, resetOffset: true);
+        else
+            _idlesLeft = -1;
+    }
+
+    // ---- ways
+
+    void Stroll()
+    {
+        var here = Field.WorldToFieldPosition(Place);
+        if (!TryWalkTo(Field.GetRandomHeroPassablePosition(_heroEntity, here, StrollRadius)))
+            SetState(HeroState.Idle);
+    }
+
+    /// <summary>Sends him to a cell. Who is busy, asleep or on the way there doesn't mind.</summary>
+    public void SetDestination(Cell target)
+    {
+        if (IsBusy() || _state == HeroState.Inactive || _path.Count > 0 && Field.WorldToFieldPosition(_path[^1]) == target)
+            return;
+        TryWalkTo(target);
+    }
+
+    bool TryWalkTo(Cell target)
+    {
+        _cells.Clear();
+        var here = Field.WorldToFieldPosition(Place);
+        if (!Field.FindPath(here, target, _cells, throughObstacles: false, throughLockByQuest: true, throughLockByLevel: false).IsSuccess)
+            return false;
+        _state = HeroState.Walk;
+        _lastDirection = default;
+        if (ConvertPath(here))
+            Warp();
+        else
+            WalkOn();
+        return true;
+    }
+
+    /// <summary>Turns the cells into points of the world. True when something stands in the way.</summary>
+    bool ConvertPath(Cell here)
+    {
+        var isBlocked = false;
+        _path.Clear();
+        foreach (var cell in _cells)
+        {
+            _path.Add(Field.FieldToWorldPosition(cell));
+            var entity = Field.GetEntity(cell);
+            isBlocked |= !entity.IsNull && (entity.Has<NotWalkable>() || entity.Has<Obstacle>());
+        }
+        if (_path.Count == 0 || Vector2.Distance(_path[0], Place) > Field.CellWorldSize)
+            _path.Insert(0, Field.FieldToWorldPosition(here));
+        return isBlocked;
+    }
+
+    void WalkOn()
+    {
+        if (_path.Count == 0)
+        {
+            SetState(HeroState.Idle);
+            return;
+        }
+        var next = _path[0];
+        _path.RemoveAt(0);
+        Tween.StopAll(Object);
+        FaceTo(next);
+        MoveTo(next).WhenDone(WalkOn);
+        if (shadow is not { Color.A: < 1 })
+            return;
+        Tween.StopAll(shadow);
+        shadow.FadeTo(1, LongestFade);
+    }
+
+    Tween MoveTo(Vector2 point, Vector2? from = null) =>
+        Object.MoveTo(new Vector3(point, 0), Vector2.Distance(from ?? Place, point) / WalkSpeed).Ease(EaseKind.Linear);
+
+    /// <summary>Fades out on the first steps and in again on the last.</summary>
+    void Warp()
+    {
+        var target = _path[^1];
+        var exit = _path.Count > 3 ? _path[Vector2.Distance(Place, _path[0]) < Field.CellWorldSize / 2 ? 1 : 0] : _path.Count == 3 ? _path[0] : Place;
+        var entry = _path.Count > 1 ? _path[^2] : _path[0];
+
+        Tween.StopAll(Object);
+        Tween.StopAll(shadow!);
+        FaceTo(exit);
+        TweenSequence.Start(Object)
+            .Append(MoveTo(exit).Ease(EaseKind.CircIn))
+            .Join(Fade(0, Vector2.Distance(Place, exit)))
+            .Call(() =>
+            {
+                Object.Position = new Vector3(entry, 0);
+                _lastDirection = default;
+                FaceTo(target);
+            })
+            .Append(MoveTo(target, from: entry))
+            .Join(Fade(1, Vector2.Distance(entry, target)))
+            .WhenDone(() =>
+            {
+                _path.Clear();
+                SetState(HeroState.Idle);
+            });
+    }
+
+    Tween Fade(float alpha, float distance) =>
+        shadow!.FadeTo(alpha, MathF.Min(distance / WalkSpeed, LongestFade));
+
+    void FaceTo(Vector2 point)
+    {
+        var here = Place;
+        var direction = point.Y >= here.Y ? (point.X > here.X ? new Cell(1, 0) : new Cell(0, 1)) : point.X > here.X ? new Cell(0, -1) : new Cell(-1, 0);
+        if (direction == _lastDirection)
+            return;
+        _lastDirection = direction;
+        var (clip, flip) = point.Y >= here.Y ? (walkUp, walkUpFlipX) : (walkDown, walkDownFlipX);
+        animator?.PlayAnimation(clip, flip ^ (direction.Y != 0), flipY: false, loopCount: -1, onComplete: null, resetOffset: true);
+    }
 }

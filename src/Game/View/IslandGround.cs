@@ -33,7 +33,7 @@ public sealed class IslandGround : Behaviour
         {
             if (map.Feature(x, y) != '#')
                 continue;
-            var hedge = new SceneObject("hedge", Object) { LocalPosition = new Vector3((x - y) * 0.64f, (x + y) * 0.32f, 0) }.Add<SpriteRenderer>();
+            var hedge = new SceneObject("hedge", Object) { LocalPosition = new Vector3(Cell.PlaceInArt(x, y), 0) }.Add<SpriteRenderer>();
             hedge.Sprite = Sprites.Find((x * 7 + y * 13) % 5 == 0 ? "ground/hedge_2" : "ground/hedge_1");
             hedge.SortingLayerId = SortingLayer.ToId("Buildings");
             hedge.Order = -200 * (x + y);

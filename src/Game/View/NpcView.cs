@@ -4,7 +4,31 @@ using Flow;
 namespace VazuZududuv;
 
 /// <summary>A person on the field whom the player only meets.</summary>
-public class NpcView : Behaviour, IViewComponent
+public class NpcView : ViewWithWeightAnimations, IViewComponent
 {
     public struct Added : IEventAdded<NpcView>;
+
+    [Field] SpriteAnimation? _action;
+    bool _isInitialized;
+
+    public void Initialize(Entity entity)
+    {
+        _isInitialized = true;
+        PlayIdle();
+    }
+
+    /// <summary>Does once what the person does when spoken to.</summary>
+    public void PlayAction()
+    {
+        if (_action != null)
+            Animator?.PlayAnimation(_action, flipX: false, flipY: false, loopCount: 1, PlayIdle, resetOffset: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isInitialized || Animator == null || Game.FieldView is not { } field)
+            return;
+        var place = field.WorldToField((Object.Parent ?? Object).Position.XY());
+        Animator.Renderer.Order = Field.GetSortingOrder(place.X, place.Y);
+    }
 }

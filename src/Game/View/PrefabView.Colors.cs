@@ -43,7 +43,7 @@ public partial class PrefabView
 
     static readonly Color HighlightColor = Color.White.WithAlpha(0.25f);
 
-    /// <summary>Sprites first, then meshes.</summary>
+    /// <summary>Pictures first, then meshes.</summary>
     readonly List<Part> _parts = [];
     readonly List<SpriteMask> _masks = [];
     readonly List<ParticleSystem> _particles = [];
@@ -61,12 +61,12 @@ public partial class PrefabView
         Object.GetAllInChildren(_masks, includeInactive: true);
         Object.GetAllInChildren(_particles, includeInactive: true);
 
-        foreach (var sprite in Object.GetAllInChildren<Engine.SpriteRenderer>(includeInactive: true))
-            if (!Keep(sprite))
+        foreach (var picture in Object.GetAllInChildren<WorldRenderer>(includeInactive: true))
+            if (picture is not (ParticleSystem or Engine.MeshRenderer) && !Keep(picture))
             {
-                if (!MaterialsSettings.IsCustomShader(sprite.Material?.Shader))
-                    sprite.Material = Game.Settings?.Materials.ColoredSprite ?? sprite.Material;
-                Add(sprite, sprite.Color);
+                if (!MaterialsSettings.IsCustomShader(picture.Material?.Shader))
+                    picture.Material = Game.Settings?.Materials.ColoredSprite ?? picture.Material;
+                Add(picture, picture.Color);
             }
         foreach (var mesh in Object.GetAllInChildren<Engine.MeshRenderer>(includeInactive: true))
             if (!Keep(mesh) && mesh.Material is { } material && material.Has("_Color"))

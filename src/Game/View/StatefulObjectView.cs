@@ -1,10 +1,9 @@
-using Engine;
 using Flow;
 
 namespace VazuZududuv;
 
 /// <summary>An object that changes with its quests.</summary>
-public class StatefulObjectView : Behaviour, IViewComponent
+public class StatefulObjectView : LevelView, IViewComponent
 {
     public struct Added : IEventAdded<StatefulObjectView>;
 }

@@ -30,7 +30,7 @@ public class AtlasTests : StageTest
     public void Unequal_slices_keep_their_sides()
     {
         // "data-slice" counts left, top, right, bottom; a border left, bottom, right, top.
-        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t256\t128\n\nbutton\t0\t4\t8\t64\t32\t0\t0\t32\t16\t16\t8\t1\t2\t3\t4\t-\n"));
+        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t256\t128\n\nbutton\t0\t4\t8\t64\t32\t0\t0\t32\t16\t16\t8\t1\t2\t3\t4\t-\t-\t-\n"));
 
         var button = Sprites.Find("gui/button")!;
         Assert.Equal(new Vector4(1, 4, 3, 2), button.Border);
@@ -40,7 +40,7 @@ public class AtlasTests : StageTest
     [Fact]
     public void A_cut_off_index_keeps_the_sprites_before_the_cut()
     {
-        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t256\t128\n\na\t0\t4\t8\t64\t32\t0\t0\t32\t16\t16\t8\t0\t0\t0\t0\t-\nb\t0\t4"));
+        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t256\t128\n\na\t0\t4\t8\t64\t32\t0\t0\t32\t16\t16\t8\t0\t0\t0\t0\t-\t-\t-\nb\t0\t4"));
 
         Assert.NotNull(Sprites.Find("gui/a"));
         Assert.Null(Sprites.Find("gui/b"));

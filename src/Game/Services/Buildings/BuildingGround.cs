@@ -3,8 +3,10 @@ using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>The ground under a building.</summary>
+/// <summary>The ground under a building, which everything else is drawn over.</summary>
 public class BuildingGround : Behaviour, IViewComponent
 {
+    protected override void OnCreated() => Object.Get<SpriteRenderer>()?.SortingLayerId = SortingLayer.ToId("Ground");
+
     public void Refresh(Entity entity) { }
 }

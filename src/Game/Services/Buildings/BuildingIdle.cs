@@ -3,8 +3,27 @@ using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>Moves while the building rests.</summary>
+/// <summary>Something that is to be seen only while the building rests: smoke, a cat on the step.</summary>
 public class BuildingIdle : Behaviour, IMultiViewComponent
 {
-    public void Refresh(Entity entity, bool forced) { }
+    SpriteRenderer? _picture;
+    ParticleSystem? _particles;
+
+    protected override void OnCreated()
+    {
+        _picture = Object.Get<SpriteRenderer>();
+        _particles = Object.Get<ParticleSystem>();
+        _picture?.SortingLayerId = SortingLayer.ToId("Buildings");
+    }
+
+    /// <param name="forceFast">Without fading.</param>
+    public void Refresh(Entity entity, bool forceFast)
+    {
+        var rests = !entity.Has<Dealing>() && !entity.Has<Upgrading>();
+        _picture?.Show(rests, forceFast || entity.Has<FastView>());
+        if (rests)
+            _particles?.Play();
+        else
+            _particles?.Stop();
+    }
 }

@@ -1,10 +1,6 @@
-using Engine;
 using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>A building that has one picture for all levels.</summary>
-public class BuildingView : Behaviour, IViewComponent
-{
-    public void UpdateView(Entity entity) { }
-}
+/// <summary>The picture of a building at its stage or level, without any work to be seen.</summary>
+public class BuildingView : LevelView, IViewComponent;

@@ -3,8 +3,16 @@ using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>Moves while the building works.</summary>
+/// <summary>A picture that is there only while the building works.</summary>
 public class BuildingWork : Behaviour, IMultiViewComponent
 {
-    public void Refresh(Entity entity) { }
+    SpriteRenderer? _picture;
+
+    protected override void OnCreated()
+    {
+        _picture = Object.Get<SpriteRenderer>();
+        _picture?.SortingLayerId = SortingLayer.ToId("Buildings");
+    }
+
+    public void Refresh(Entity entity) => _picture?.Show(entity.Has<Dealing>(), entity.Has<FastView>());
 }

@@ -3,8 +3,22 @@ using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>The mill's sails.</summary>
+/// <summary>Sails that turn, faster while the building works.</summary>
 public class MillVint : Behaviour, IViewComponent
 {
-    public void Refresh(Entity entity) { }
+    // Degrees a second.
+    [Field] float idleSpeed = 15;
+    [Field] float workSpeed = 50;
+
+    FloatValue _speed;
+
+    protected override void OnCreated() => _speed = new FloatValue(idleSpeed, time: 1);
+
+    public void Refresh(Entity entity)
+    {
+        Object.Active = !entity.Has<Upgrading>();
+        _speed.EndValue = entity.Has<Dealing>() ? workSpeed : idleSpeed;
+    }
+
+    protected override void OnFrame() => Object.LocalAngle -= Time.Delta * _speed.Value;
 }

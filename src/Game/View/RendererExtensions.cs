@@ -1,0 +1,24 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+static class RendererExtensions
+{
+    /// <summary>Fades a picture in or out and switches its object accordingly.</summary>
+    public static void Show(this SpriteRenderer picture, bool visible, bool fast)
+    {
+        Animation.StopAnimations(picture.Object);
+        if (visible)
+            picture.Object.Active = true;
+        if (fast)
+        {
+            Utils.SetAlpha(picture, visible ? 1 : 0);
+            picture.Object.Active = visible;
+            return;
+        }
+        var fade = picture.DOAlpha(visible ? 1 : 0);
+        if (!visible)
+            fade.FinishCallback(() => picture.Object.Active = false);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>Small helpers of views and dialogs.</summary>
+public static class Utils
+{
+    /// <summary>Where two lines meet, and how far along each that is; within both segments when both parts lie between 0 and 1.</summary>
+    public readonly record struct CrossInfo(bool IsCrossed, Vector2 Position, float Cross1, float Cross2);
+
+    public static float Lerp(float t1, float t2, float s) => t1 + (t2 - t1) * s;
+
+    public static Vector2 Lerp(Vector2 t1, Vector2 t2, float s) => t1 + (t2 - t1) * s;
+
+    /// <summary>Starts and ends gently, and ends exactly at the second value.</summary>
+    public static float Serp2(float t1, float t2, float s) => s == 1 ? t2 : t1 + (t2 - t1) * Flow.Ease.SineInOut(s);
+
+    public static Vector3 Serp2(Vector3 t1, Vector3 t2, float s) => s == 1 ? t2 : t1 + (t2 - t1) * Flow.Ease.SineInOut(s);
+
+    /// <param name="e">Lines that are nearer to parallel than this don't meet.</param>
+    public static CrossInfo Cross(Vector2 v1, Vector2 v2, Vector2 v3, Vector2 v4, double e)
+    {
+        var (x1, y1) = ((double)v2.X - v1.X, (double)v2.Y - v1.Y);
+        var (x2, y2) = ((double)v4.X - v3.X, (double)v4.Y - v3.Y);
+        var (x, y) = ((double)v1.X - v3.X, (double)v1.Y - v3.Y);
+        var denominator = x1 * y2 - y1 * x2;
+        if (Math.Abs(denominator) <= e)
+            return default;
+        var cross1 = (y * x2 - x * y2) / denominator;
+        var cross2 = (x1 * y - y1 * x) / denominator;
+        return new CrossInfo(true, new Vector2((float)(v1.X + x1 * cross1), (float)(v1.Y + y1 * cross1)), (float)cross1, (float)cross2);
+    }
+
+    /// <summary>An index drawn by weight; -1 for an empty list, any when no weight counts.</summary>
+    public static int GetRandomWeightedIndex(IReadOnlyList<int>? weights)
+    {
+        if (weights is not { Count: > 0 })
+            return -1;
+        var total = 0;
+        foreach (var weight in weights)
+            total += weight;
+        var drawn = Dice.Int(0, total);
+        for (var i = 0; i < weights.Count; i++)
+            if ((drawn -= weights[i]) < 0)
+                return i;
+        return total == 0 ? Dice.Int(0, weights.Count) : weights.Count - 1;
+    }
+
+    /// <summary>The item at the index, or at the end of the list that is nearer to it.</summary>
+    public static T? GetSafeItem<T>(IReadOnlyList<T>? list, int index) =>
+        list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : default;
+
+    /// <summary>The order that people expect: numbers count by their value, letter case doesn't count.</summary>
+    public static int CompareWithNumbers(string x, string y)
+    {
+        var (i, j) = (0, 0);
+        while (i < x.Length && j < y.Length)
+        {
+            int difference;
+            if (char.IsAsciiDigit(x[i]) && char.IsAsciiDigit(y[j]))
+            {
+                var a = TakeNumber(x, ref i);
+                var b = TakeNumber(y, ref j);
+                difference = a.Length != b.Length ? a.Length - b.Length : a.SequenceCompareTo(b);
+            }
+            else
+            {
+                difference = char.ToUpperInvariant(x[i++]) - char.ToUpperInvariant(y[j++]);
+            }
+            if (difference != 0)
+                return difference;
+        }
+        return (i < x.Length ? 1 : 0) - (j < y.Length ? 1 : 0);
+    }
+
+    /// <summary>The digits from the index on, without leading zeros.</summary>
+    static ReadOnlySpan<char> TakeNumber(string text, ref int index)
+    {
+        while (index < text.Length && text[index] == '0')
+            index++;
+        var start = index;
+        while (index < text.Length && char.IsAsciiDigit(text[index]))
+            index++;
+        return text.AsSpan(start, index - start);
+    }
+
+    /// <summary>Gives every child back to the pool.</summary>
+    public static void Clear(SceneObject parent)
+    {
+        for (var i = parent.ChildCount - 1; i >= 0; i--)
+            Pool.RecycleInstance(parent.GetChild(i));
+    }
+
+    public static float SetAlpha(Renderer renderer, float alpha)
+    {
+        renderer.Color = renderer.Color.WithAlpha(alpha);
+        return alpha;
+    }
+
+    public static void SetAlpha(Material material, float alpha) => material.Color = material.Color.WithAlpha(alpha);
+
+    /// <summary>Reads "RRGGBB" and "RRGGBBAA"; what is missing at the end counts as full.</summary>
+    public static Color ParseColor(string text)
+    {
+        return new Color(Channel(0), Channel(1), Channel(2), Channel(3));
+
+        float Channel(int index) =>
+            text.Length >= index * 2 + 2 ? (16 * Digit(text[index * 2]) + Digit(text[index * 2 + 1])) / 255f : 1;
+
+        static int Digit(char digit) => char.IsAsciiHexDigit(digit) ? Convert.ToInt32(digit.ToString(), 16) : 0;
+    }
+
+    /// <summary>For text fields that take only Latin letters and digits: the character, or 0 to refuse it.</summary>
+    public static char ValidateInput(string text, int index, char added) => char.IsAsciiLetterOrDigit(added) ? added : '\0';
+}
