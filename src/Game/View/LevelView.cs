@@ -42,7 +42,7 @@ public abstract class LevelView : Behaviour
     public void RefreshWithAnimation(Entity entity)
     {
         Animation.DoBounceSwap(Object, OnUpgrade, entity);
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(0.9f, static () => Game.Settings.Sounds.Game.FinishBuilding.Play(fadeIn: true)));
+        Game.Settings.Sounds.Game.FinishBuilding.Play(secondsDelay: 0.9f, fadeIn: true);
     }
 
     protected virtual void OnUpgrade(Entity entity) => UpdateView(entity);
