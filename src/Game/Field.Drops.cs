@@ -95,7 +95,7 @@ public partial class Field
         if (_alreadyShowedMessage)
             return;
         _alreadyShowedMessage = true;
-        Gui?.ShowPopupMessage(Engine.Texts.Get("common/storage_is_full"));
+        Gui?.ShowPopupMessage(Strings.Get("common/storage_is_full"));
         Game.CallAfterSecondsOld(MessagePause, () => _alreadyShowedMessage = false);
     }
 

@@ -227,6 +227,6 @@ public sealed partial class Field : ViewModule
         });
         if (reward.Count > 0)
             Game.Gui?.TakeDialog<RevenueDialog>()?.Open(
-                reward, Engine.Texts.Get("gui/reward_header"), "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
+                reward, Strings.Get("gui/reward_header"), "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
     }
 }

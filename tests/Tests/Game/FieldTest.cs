@@ -52,6 +52,7 @@ public abstract class FieldTest : StageTest
         Game.CurrentWorldType = type;
         Game.BalanceManager = new BalanceManager(false, false, AbGroupType.A, withGlobalContainer: true);
         Game.Settings = new SettingsWorld(Game.BalanceManager);
+        Game.Sound = new Sound();
         Game.Quests = new Quests();
         Game.PlayerProfile = new PlayerProfile();
         Game.IslandsController = new IslandsController();

@@ -1,0 +1,129 @@
+using Flow;
+using VazuZududuv;
+
+namespace Tests;
+
+/// <summary>What ways cost and where they lead.</summary>
+public class FieldPathTests : FieldTest
+{
+    readonly List<Cell> _path = [];
+
+    [Fact]
+    public void PricesWhatStandsInTheWay()
+    {
+        Draw(WorldType.Home, "#......");
+        var house = Put(1, 0);
+        house.Add(new BuildingBalance());
+        var lamp = Put(2, 0);
+        lamp.Add(new DecorBalance(new DecorDescription()));
+        Put(3, 0).Add(new Road());
+        var stone = PutObstacle(4, 0);
+        var locked = PutObstacle(5, 0);
+        locked.Add(new QuestRequirement(Guid.NewGuid()));
+        Open();
+
+        long[] plain = [-1, 10001, 20001, 1, -1, -1, 1];
+        long[] cleared = [-1, 1, 1, 1, 4, -1, 1];
+        for (var x = 0; x < 7; x++)
+        {
+            Assert.Equal(plain[x], Field.GetPathCost(new Cell(x, 0), false, false, false));
+            Assert.Equal(cleared[x], Field.GetPathCost(new Cell(x, 0), true, false, false));
+        }
+        Assert.Equal(1000001, Field.GetPathCost(new Cell(5, 0), true, true, false));
+        Game.CurrentWorldType = WorldType.Island;
+        Assert.Equal(-1, Field.GetPathCost(house, false, false, false));
+        Assert.Equal(3, Field.GetPathCost(stone, true, false, false));
+    }
+
+    [Fact]
+    public void PaysForAnObjectOnce()
+    {
+        Draw(WorldType.Island, ".....");
+        PutObstacle(1, 0, 3);
+        Open();
+        var result = Field.FindPath(new Cell(0, 0), new Cell(4, 0), _path, true, false, false);
+        Assert.Equal(4 + 3, result.Cost);
+        Assert.Equal(4, _path.Count);
+        Assert.False(Field.FindPath(new Cell(0, 0), new Cell(4, 0), _path, false, false, false).IsSuccess);
+    }
+
+    [Fact]
+    public void FindsWhatIsNearestToThePlayer()
+    {
+        Draw(WorldType.Island,
+            "........",
+            "###.####",
+            "........");
+        PutRoot(0, 0);
+        PutObstacle(3, 1);
+        var (near, far) = (PutObstacle(6, 0), PutObstacle(1, 2));
+        var none = PutObstacle(7, 2);
+        none.Add(new QuestRequirement(Guid.NewGuid()));
+        Open();
+        Assert.Equal(near, Field.FindNearestReachableEntity([far, near], true, true, true));
+        Assert.Equal(far, Field.FindNearestReachableEntity([none, far], true, true, true));
+        Assert.True(Field.FindNearestReachableEntity([far], true, true, true, maxCost: 3).IsNull);
+        Assert.True(Field.FindNearestReachableEntity([far], false, true, true).IsNull);
+    }
+
+    [Fact]
+    public void LeadsAHeroBesideHisWork()
+    {
+        Draw(WorldType.Home,
+            ".....",
+            "..##.",
+            ".....");
+        PutRoot(0, 0);
+        var stone = PutObstacle(3, 0);
+        PutObstacle(1, 0, 1, 3);
+        var far = PutObstacle(4, 2);
+        Open();
+        Assert.True(Field.FindPathToObstacle(new Cell(2, 0), stone, _path));
+        Assert.Equal([new Cell(2, 0)], _path);
+
+        // Nothing but a wall of stone between him and his work: at home he gets there all the same.
+        Assert.True(Field.FindPathToObstacle(new Cell(0, 0), far, _path));
+        Assert.Equal(new Cell(3, 2), _path[^1]);
+        Assert.Equal(1, Math.Abs(_path[0].X) + Math.Abs(_path[0].Y));
+        Game.CurrentWorldType = WorldType.Island;
+        Assert.False(Field.FindPathToObstacle(new Cell(0, 0), far, _path));
+    }
+
+    [Fact]
+    public void NamesWhatBlocksTheWay()
+    {
+        Draw(WorldType.Island, "......");
+        PutRoot(0, 0);
+        var (first, second) = (PutObstacle(2, 0), PutObstacle(4, 0));
+        Open();
+        Assert.Equal(first, Field.FindBlockedEntityByPath(second));
+        Assert.Equal([new Cell(2, 0), new Cell(3, 0), new Cell(4, 0)], Field.FindPathForWaypoints(second));
+        Assert.Equal(new Cell(1, 0), Field.GetNearestReachablePosition(new Cell(4, 0), -1, out var distance));
+        Assert.Equal(3, distance);
+        Assert.Equal(new Cell(4, 0), Field.GetNearestReachablePosition(new Cell(4, 0), 3, out distance));
+        Assert.Equal(-1, distance);
+    }
+
+    [Fact]
+    public void WalksWithoutAllocating()
+    {
+        Draw(WorldType.Home, [.. Enumerable.Repeat(new string('.', 48), 48)]);
+        PutRoot(0, 0);
+        for (var i = 0; i < 40; i++)
+            PutObstacle(i, 47 - i);
+        var target = PutObstacle(30, 20, 2, 2);
+        Open();
+        Search();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++)
+            Search();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Search()
+        {
+            Assert.True(Field.FindPath(new Cell(0, 0), new Cell(47, 47), _path, false, true, false).IsSuccess);
+            Assert.True(Field.FindPathToObstacle(new Cell(3, 3), target, _path));
+            Assert.True(Field.IsReachable(target));
+        }
+    }
+}

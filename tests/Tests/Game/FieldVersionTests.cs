@@ -1,0 +1,103 @@
+using Flow;
+using VazuZududuv;
+using World = VazuZududuv.World;
+
+namespace Tests;
+
+/// <summary>Saved islands meet newer maps.</summary>
+public class FieldVersionTests : FieldTest
+{
+    static readonly Guid Tree = new("11111111-1111-1111-1111-111111111111");
+
+    int Version => World.Singleton.Match(out MapVersion version) ? version : 0;
+
+    void AddVersion(int version, string? added, string? removed = null)
+    {
+        if (added != null)
+            Texts.Add(($"maps/testland_version{version}.json", added));
+        if (removed != null)
+            Texts.Add(($"maps/testland_version{version}destroy.json", removed));
+    }
+
+    static string Objects(params string[] entities) => $$$"""{"version":2000000,"objects":{"Obstacles":[{{{string.Join(',', entities)}}}]}}""";
+
+    static string TreeAt(int x, string tag = "") => $$"""{"Settings":"{{Tree}}","Position":{"x":{{x}},"y":0},"ObjectTag":"{{tag}}"}""";
+
+    static string Trees() => string.Join(' ', World.Group<ObjectTag>().Enumerate<Position>().Select(found => found.Component1.x).Order());
+
+    [Fact]
+    public void AppliesVersionsInOrderUntilOneIsMissing()
+    {
+        AddVersion(2, Objects(TreeAt(1), TreeAt(2), TreeAt(3, "old"), TreeAt(4)));
+        AddVersion(3, Objects(TreeAt(5)), $$"""["{{Tree}} : 2 ; 0", "old", "{{Tree}}:9;9", "x:y"]""");
+        AddVersion(5, Objects(TreeAt(6)));
+        Draw(WorldType.Island, "........");
+        Open();
+        Assert.Equal(3, Version);
+        Assert.Equal("1 4 5", Trees());
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("[", null)]
+    [InlineData(null, "[ 1, 2")]
+    [InlineData("{}", "{")]
+    public void LeavesABrokenVersionForLater(string? added, string? removed)
+    {
+        AddVersion(2, Objects(TreeAt(1)));
+        AddVersion(3, added ?? Objects(TreeAt(2)), removed);
+        Draw(WorldType.Island, "....");
+        Open();
+        Assert.Equal(2, Version);
+        Assert.Equal("1", Trees());
+    }
+
+    [Fact]
+    public void AsksBeforeItChangesAnIslandThatIsBeingPlayed()
+    {
+        AddVersion(2, Objects(TreeAt(1)));
+        Draw(WorldType.Island, "....");
+        World.Singleton.Add(new MapVersion(1));
+        Game.HomeWorld.CreateEntity().Add(new Island(new IslandMeta(), Name, null, default, false));
+        Open();
+        Assert.Equal(1, Version);
+        Assert.Equal("", Trees());
+    }
+
+    [Fact]
+    public void MendsWhatOlderVersionsLeftBehind()
+    {
+        Draw(WorldType.Island, "....");
+        var house = Put(0, 0);
+        house.Add(new BuildingBalance());
+        var stones = Enumerable.Range(0, 4).Select(i => PutObstacle(i < 3 ? 2 : 3, 0)).ToList();
+        foreach (var stone in stones)
+            stone.Add(new ID("stone"));
+        Open();
+        Assert.True(house.Has<Level>());
+        Assert.Equal([true, false, false, true], stones.Select(stone => !stone.Has<Destroy>()));
+        Assert.Equal(stones[0], Field.GetEntity(new Cell(2, 0)));
+    }
+
+    [Fact]
+    public void PutsTheSuccessorInAnObstaclesPlace()
+    {
+        Draw(WorldType.Island, "....");
+        PutRoot(0, 0);
+        var bush = PutObstacle(1, 0, 2);
+        bush.Add(new Settings(Guid.NewGuid()));
+        bush.Add(new ObjectTag("berries"));
+        bush.Add(new ObstacleReplace { Object = Tree });
+        Open();
+        Assert.True(Field.ReplaceObstacle(bush).IsNull);
+        Assert.Equal(bush, Field.GetEntity(new Cell(1, 0)));
+
+        var kind = Game.Settings.CreateEntity();
+        kind.Add(new Settings(Tree));
+        kind.Add(new Size(1, 1));
+        var tree = Field.ReplaceObstacle(bush);
+        Assert.Equal(tree, Field.GetEntity(new Cell(1, 0)));
+        Assert.True(tree.Match(out ObjectTag tag) && tag.Tag == "berries");
+        Assert.True(Field.GetEntity(new Cell(2, 0)).IsNull);
+    }
+}
