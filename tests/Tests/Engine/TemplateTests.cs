@@ -116,6 +116,26 @@ public sealed class TemplateTests : StageTest
     }
 
     [Fact]
+    public void A_picture_makes_a_template()
+    {
+        GiveContent(("templates/Tree.xml", "<Sign><SpriteRenderer /><SpriteRenderer /></Sign>"));
+        var oak = new Sprite { Name = "test/oak", Texture = new Texture(8, 8), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(10, 20) };
+        Sprites.Add(oak);
+
+        var tree = new AssetReference<SceneObject>("Tree[test/oak]");
+        Assert.Equal([oak, null], tree.Asset!.GetAllInChildren<SpriteRenderer>(includeInactive: true).Select(part => part.Sprite));
+        Assert.NotNull(tree.Asset.Get<Sign>());
+        Assert.Null(Assets.Load<SceneObject>("Tree.prefab")!.GetInChildren<SpriteRenderer>(includeInactive: true)!.Sprite);
+        Assert.Same(oak, Assets.Load<SpriteRenderer>("test/oak.prefab")!.Sprite);
+        Assert.Null(new AssetReference<SceneObject>("Tree[test/elm]").Asset);
+
+        var first = tree.Asset;
+        tree.Release();
+        Assert.False(tree.IsLoaded);
+        Assert.NotSame(first, tree.Asset);
+    }
+
+    [Fact]
     public void A_handle_gives_its_asset_later_and_takes_it_back()
     {
         GiveContent(("templates/A.xml", "<Sign words='a' />"));
