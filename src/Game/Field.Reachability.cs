@@ -7,9 +7,14 @@ public partial class Field
 {
     static readonly Cell[] StepOffsets = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
 
+    static int _reachabilityCount;
+
     readonly Dictionary<Entity, bool> _reachableEntities = [];
     readonly List<Cell> _searchWave = [];
     BitGrid _reachableCells;
+
+    /// <summary>Another number after every <see cref="UpdateReachable"/>, on whichever field.</summary>
+    public int Reachability { get; private set; }
 
     /// <summary>
     /// Finds out anew which cells can be reached: all of them, or only what a removed obstacle has opened.
@@ -30,6 +35,7 @@ public partial class Field
                 if (!_reachableCells[cell] && _availabilityCells[cell] && IsEntityWalkable(GetEntity(cell)))
                     Reach(cell);
             }
+        Reachability = ++_reachabilityCount;
         Events.Push(new ReachabilityUpdated());
     }
 

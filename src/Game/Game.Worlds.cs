@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 
 namespace VazuZududuv;
@@ -10,7 +11,8 @@ public sealed partial class Game
     /// <summary>Fills the current world from its save, or begins a new game.</summary>
     public static void Load()
     {
-        Flow.World.Deserialize("{\"version\": 0, \"objects\": {}}"u8.ToArray(), CurrentWorld, []);
+        var map = BalanceManager.ReadMapTextAsset(CurrentWorld.Name) ?? "{\"version\": 0, \"objects\": {}}";
+        Flow.World.Deserialize(Encoding.UTF8.GetBytes(map), CurrentWorld, Collections.Names);
         InitializeSingleton(CurrentWorld);
         _reset = false;
     }

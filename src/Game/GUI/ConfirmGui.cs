@@ -1,15 +1,51 @@
+using System.Numerics;
 using Engine;
 using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>The buttons over an object that is being placed.</summary>
+/// <summary>The buttons over an object that is being placed. They follow it.</summary>
 public class ConfirmGui : Behaviour, IViewComponent
 {
+    /// <summary>How far the buttons stand over the object's front corner.</summary>
+    const float Height = 2.4f;
+
+    Entity _entity;
+    PrefabView? _view;
+
     /// <summary>A building, a decoration or a bomb is being placed.</summary>
-    public static bool IsMovingEntityWindow;
+    public static bool IsMovingEntityWindow { get; private set; }
 
-    public void Show(Entity entity) => Object.Active = true;
+    public void Show(Entity entity)
+    {
+        _entity = entity;
+        _view = entity.Match(out PrefabView view) ? view : null;
+        IsMovingEntityWindow = entity.Has<BuildingBalance>() || entity.Has<DecorBalance>() || entity.Has<BombWithCost>();
+        Follow();
+    }
 
-    public void Close() => Object.Active = false;
+    public void Close()
+    {
+        IsMovingEntityWindow = false;
+        Pool.RecycleInstance(this);
+    }
+
+    protected override void OnFrameEnd()
+    {
+        // The field takes the buttons off an object that it puts down.
+        if (_entity.Has<ConfirmGui>())
+            Follow();
+        else
+            Close();
+    }
+
+    void Follow()
+    {
+        if (_view.Exists())
+            Object.Position = new Vector3(_view.Object.Position.XY() + new Vector2(0, Height), Object.Position.Z);
+    }
+
+    void OnApplyClick() => Game.FieldView?.EndMove();
+
+    void OnCancelClick() => Game.FieldView?.CancelMove();
 }

@@ -52,6 +52,9 @@ public class GUI : ModuleBehaviour
     /// <summary>Closes whatever could hide what a hint points at.</summary>
     public void PrepareForHint() => WindowManager.CloseAll();
 
+    /// <summary>The buttons over an object that is being placed.</summary>
+    public ConfirmGui CreateButtonsTemplate => AddressableResources.LoadPrefab<ConfirmGui>("Gui/Confirm")!;
+
     /// <summary>A copy of the dialog "Dialogs/[its type without the ending]", to be filled and opened; null when there is no such template.</summary>
     public T? TakeDialog<T>() where T : WindowBehaviour =>
         AddressableResources.LoadPrefab<T>("Dialogs/" + typeof(T).Name.Replace("Dialog", "")) is { } template

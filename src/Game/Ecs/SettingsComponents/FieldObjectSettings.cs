@@ -89,15 +89,13 @@ public struct ActionObjectReplace : IFieldObjectSettings
 {
     [Field] public Settings Object;
 
-    /// <summary>May be missing.</summary>
-    [Field, Key(KeyKind.Sound)] public string? Sound;
+    [Field] public SoundSettings Sound;
 }
 
 /// <summary>The object goes after its last upgrade.</summary>
 public struct ActionObjectDestroy : IFieldObjectSettings
 {
-    /// <summary>May be missing.</summary>
-    [Field, Key(KeyKind.Sound)] public string? Sound;
+    [Field] public SoundSettings Sound;
 }
 
 /// <summary>The obstacle goes by spinning the wheel.</summary>

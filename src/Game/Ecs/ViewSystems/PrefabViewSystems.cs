@@ -1,0 +1,73 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+// What stands on the field has a picture there, made from its template and bound to its entity.
+public partial class World
+{
+    static readonly int _groundLayer = SortingLayer.ToId("Ground");
+    static readonly int _buildingsLayer = SortingLayer.ToId("Buildings");
+    static readonly int _topLayer = SortingLayer.ToId("Top");
+    static readonly int _top2Layer = SortingLayer.ToId("Top2");
+
+    /// <summary>For what stands on the field the tag only means that its picture is to be made anew.</summary>
+    void DisableViewSystem()
+    {
+        Group<DisableView, InConstructor>().ForeachDeprecated(static entity => entity.Remove<DisableView>());
+        Group<DisableView, BuildingBalance, Without<InStorage, InConstructor>>().ForeachDeprecated(static entity => entity.Remove<DisableView>());
+    }
+
+    void PrefabAddViewSystem()
+    {
+        Group<Without<DisableView, InStorage, Hidden>>().AddView<PrefabLazyLoad, PrefabView>(ShowObject);
+
+        Group<AnimalView.Added>().ForeachDeprecated<AnimalView>(static (entity, view) => view.Initialize(entity));
+        Group<PetView.Added>().ForeachDeprecated<PetView, Link>(static (entity, view, _) => view.Initialize(entity));
+        Group<NpcView.Added>().ForeachDeprecated<NpcView>(static (entity, view) => view.Initialize(entity));
+        Group<PrefabView.Added, StatefulObjectBalance>().ForeachDeprecated<StatefulObjectView>(static (entity, view) => view.UpdateView(entity));
+    }
+
+    static PrefabView ShowObject(Entity entity, PrefabLazyLoad look)
+    {
+        var view = Pool.GetInstance(look.Template ?? GetSubstitute(look), GameBehaviour.ViewContainer);
+        view.Initialize(entity);
+        if (entity.Has<Obstacle>())
+            view.ForeachRenderer(static renderer =>
+            {
+                if (renderer.SortingLayerId != _groundLayer && renderer.SortingLayerId != _topLayer && renderer.SortingLayerId != _top2Layer)
+                    renderer.SortingLayerId = _buildingsLayer;
+            });
+        if (entity.Has<DecorBalance>())
+            view.ForeachRenderer(static renderer => renderer.SortingLayerId = _buildingsLayer);
+        view.Alpha = 1;
+        return view;
+    }
+
+    /// <summary>The player finds an object also when its picture is missing. The next visit looks for the picture again.</summary>
+    static PrefabView GetSubstitute(PrefabLazyLoad look)
+    {
+        Engine.Log.Error($"There is no picture \"{look.RuntimeKey}\".");
+        return AddressableResources.LoadPrefab<PrefabView>("Field/Missing")!;
+    }
+
+    /// <summary>Pictures leave with their objects, and fade out on the way.</summary>
+    void PrefabRemoveViewSystem() =>
+        Group<WithAny<DisableView, Without<PrefabLazyLoad>>>().RemoveView<PrefabView>(static (entity, view) =>
+        {
+            if (!view.Exists())
+                return;
+            view.Release();
+            if (entity.Has<FastView>())
+                DestroyView(view);
+            else
+                view.DoAlpha(0).WhenDone(() => DestroyView(view));
+        });
+
+    static void DestroyView(PrefabView view)
+    {
+        // What the pool has lent to the object is to be used again, the object itself isn't.
+        Pool.RecycleInstance(view);
+        view.Object.Destroy();
+    }
+}
