@@ -14,6 +14,8 @@ public static class Window
 {
     const double FrameTime = 1 / 60.0;
 
+    const double LongestWait = 0.004;
+
     /// <summary>A frame later than this means that the system slept.</summary>
     const double LongestFrame = 10;
 
@@ -57,8 +59,6 @@ public static class Window
         Raylib.SetTraceLogCallback(&ListenToSystem);
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0));
         Raylib.InitWindow(1440, 810, title);
-        if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("No window can be opened: there is no display, or its graphics driver lacks OpenGL 3.3.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(640, 360);
         IsOpen = true;
@@ -117,11 +117,15 @@ public static class Window
         var seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
         Stage.Step(seconds);
-        Show();
 
-        var left = FrameTime - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
-        if (left > 0)
-            Raylib.WaitTime(left);
+        // A tap that begins and ends between two looks is lost, so there are several in a frame.
+        Poll();
+        Show();
+        while (FrameTime - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds is > 0 and var left)
+        {
+            Raylib.WaitTime(Math.Min(left, LongestWait));
+            Poll();
+        }
     }
 
     /// <summary>Shows the scene as it stands.</summary>
@@ -165,7 +169,20 @@ public static class Window
 
     /// <summary>Complaints of the graphics driver and the window system, such as what is wrong in a shader.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void ListenToSystem(int level, sbyte* format, sbyte* values) => Log.Warning(Logging.GetLogMessage((nint)format, (nint)values));
+    static unsafe void ListenToSystem(int level, sbyte* format, sbyte* values)
+    {
+        var text = Logging.GetLogMessage((nint)format, (nint)values);
+        Log.Warning(text);
+        if (!IsOpen && text.Contains("Failed to initialize"))
+        {
+            // The window library would go on and crash.
+            Console.Error.WriteLine($"No window can be opened: it takes a display with OpenGL 3.3. ({_lastComplaint})");
+            Environment.Exit(1);
+        }
+        _lastComplaint = text;
+    }
+
+    static string _lastComplaint = "";
 
     static Texture? _cursor;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Raylib_cs;
 
 namespace Engine;
@@ -7,9 +8,11 @@ namespace Engine;
 sealed class WindowInput : IInputSource
 {
     static readonly MouseButton[] _buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle, MouseButton.Side, MouseButton.Extra];
-    static readonly KeyboardKey[] _keys = Enum.GetValues<KeyboardKey>().Distinct().Where(key => key != KeyboardKey.Null).ToArray();
+    static readonly KeyboardKey[] _keys = [.. Enum.GetValues<KeyboardKey>().Distinct().Where(key => key != KeyboardKey.Null)];
 
-    readonly bool[] _clicked = new bool[_buttons.Length];
+    /// <summary>What happened since the last frame, however short it was.</summary>
+    readonly HashSet<Key> _pressed = [];
+    readonly List<char> _typed = [];
     Vector2 _wheel;
 
     public string Clipboard
@@ -18,12 +21,20 @@ sealed class WindowInput : IInputSource
         set => Raylib.SetClipboardText(value);
     }
 
-    /// <summary>Gathers what would be forgotten with the next look at the window's events.</summary>
+    /// <summary>Collects what the window would forget with the next look at its events.</summary>
     public void Gather()
     {
         _wheel += Raylib.GetMouseWheelMoveV();
         for (var i = 0; i < _buttons.Length; i++)
-            _clicked[i] |= Raylib.IsMouseButtonDown(_buttons[i]);
+            if (Raylib.IsMouseButtonDown(_buttons[i]))
+                _pressed.Add(Key.MouseLeft + i);
+        while (Raylib.GetKeyPressed() is not 0 and var key)
+            _pressed.Add((Key)key);
+
+        Span<char> units = stackalloc char[2];
+        while (Raylib.GetCharPressed() is not 0 and var character)
+            if (Rune.TryCreate(character, out var rune))
+                _typed.AddRange(units[..rune.EncodeToUtf16(units)]);
     }
 
     void IInputSource.Read(InputReport report)
@@ -33,22 +44,15 @@ sealed class WindowInput : IInputSource
         report.MousePosition = new Vector2(mouse.X, Screen.Height - mouse.Y);
         report.IsMouseInside = Raylib.IsCursorOnScreen();
         report.Wheel = _wheel;
-        _wheel = Vector2.Zero;
-
-        for (var i = 0; i < _buttons.Length; i++)
-        {
-            if (_clicked[i])
-                report.Hold(Key.MouseLeft + i);
-            _clicked[i] = false;
-        }
-
+        foreach (var key in _pressed)
+            report.Hold(key);
         foreach (var key in _keys)
             if (Raylib.IsKeyDown(key))
                 report.Hold((Key)key);
-        while (Raylib.GetKeyPressed() is not 0 and var key)
-            report.Hold((Key)key);
-        while (Raylib.GetCharPressed() is not 0 and var character)
-            foreach (var unit in new System.Text.Rune(character).ToString())
-                report.Type(unit);
+        foreach (var character in _typed)
+            report.Type(character);
+        _pressed.Clear();
+        _typed.Clear();
+        _wheel = Vector2.Zero;
     }
 }
