@@ -25,12 +25,13 @@ class MapScene : TestScene
 
     protected virtual void Show(Flow.SettingsObject settings, Cell cell, Cell size)
     {
-        if (!settings.Match(out PrefabLazyLoad prefab) || prefab.RuntimeKey?.Split('[', ']') is not [_, var key, _])
+        if (!settings.Match(out PrefabLazyLoad prefab) || prefab.Template is not { } template)
             return;
-        var thing = new SceneObject(key) { LocalPosition = new Vector3(ToWorld(cell.X, cell.Y), 0) }.Add<SpriteRenderer>();
-        thing.Sprite = Sprites.Find(key);
-        thing.SortingLayerId = SortingLayer.ToId("Buildings");
-        thing.Order = Field.GetSortingOrder(new Position(cell), size);
+        var view = SceneObject.Copy(template);
+        view.Object.LocalPosition = new Vector3(ToWorld(cell.X, cell.Y), 0);
+        view.Object.Get<AnimalView>()?.PlayIdle();
+        foreach (var part in view.Object.GetAllInChildren<WorldRenderer>())
+            part.Order += Field.GetSortingOrder(new Position(cell), size);
     }
 
     protected static Vector2 ToWorld(float x, float y) => new((x - y) * 0.64f, (x + y) * 0.32f);
