@@ -6,5 +6,7 @@ Texts.SystemLanguage = CultureInfo.CurrentUICulture.Name;
 Window.Run("Kovane Island", "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
 {
     DataFolder.Open(DataFolder.DefaultPath("KovaneIsland"));
+    Audio.OpenDevice();
     Game.Launch();
 });
+Audio.CloseDevice();

@@ -324,7 +324,15 @@ public sealed partial class Game
     }
 
     /// <summary>Music everywhere, and at home the birds and the sea.</summary>
-    static void PlayBackground() { }
+    static void PlayBackground()
+    {
+        var sounds = Settings.Sounds.Game;
+        sounds.BackgroundMusic.Play(fadeIn: true);
+        if (CurrentWorldType == WorldType.Home)
+            sounds.HomeAmbient.Play(fadeIn: true);
+        else
+            sounds.HomeAmbient.Stop();
+    }
 
     protected override void LateInitModules() => Tutorial?.Initialize();
 
