@@ -63,12 +63,12 @@ public class Loading : Behaviour
         _versionText?.Text = " " + Game.Build.GetVersionString();
         _loadingDescription?.Text = Strings.Get("gui/loading_text");
         _tip = ChooseTip();
-        ShowProgress(0);
 
         if (DataFolder.Has(GDPRDialog.ConsentFile))
             ApplyGdpr();
         else if (_gdprDialogTemplate != null)
             Flow.Pool.GetInstance(_gdprDialogTemplate, Game.GetTopCanvasTransform()).Open(ApplyGdpr);
+        ShowProgress(0);
     }
 
     static string? ChooseTip()
@@ -139,6 +139,7 @@ public class Loading : Behaviour
 
     void ShowProgress(float progress)
     {
+        _progress?.Object.Active = _isGdprApply;
         _progress?.SetValues(progress, 1, softText: false, softBar: false);
         _loadingText?.Text = $"{Strings.Get("common/loading")} {(int)MathF.Round(progress * 100)}%";
     }

@@ -37,9 +37,11 @@ public sealed class TemplateReader
     {
         var type = element.Name.LocalName;
         SceneObject target;
+        var isPiece = false;
         if (Assets.CorrectKey(Pieces + type + ".prefab") is { } piece && Assets.Load<SceneObject>(piece) is { } original)
         {
             target = SceneObject.CopyTemplate(original, parent);
+            isPiece = true;
         }
         else
         {
@@ -66,7 +68,7 @@ public sealed class TemplateReader
         foreach (var (name, attribute) in attributes)
             if (!Placement.Contains(name) && !TryFillTree(target, attribute, name))
                 Report(attribute, $"<{element.Name}> has no field \"{name}\".");
-        Place(target, attributes);
+        Place(target, attributes, isPiece);
 
         foreach (var child in element.Elements())
             ReadChild(child, target);
@@ -208,12 +210,12 @@ public sealed class TemplateReader
     static readonly HashSet<string> Placement =
         ["name", "active", "layer", "position", "angle", "angles", "scale", "anchor", "pivot", "size", "margin"];
 
-    void Place(SceneObject target, Dictionary<string, XAttribute> attributes)
+    void Place(SceneObject target, Dictionary<string, XAttribute> attributes, bool isPiece)
     {
         if (target.Gui == null && (attributes.ContainsKey("anchor") || attributes.ContainsKey("size") || attributes.ContainsKey("margin")))
             target.MakeGui();
         if (target.Gui is { } gui)
-            PlaceGui(target, gui, attributes);
+            PlaceGui(target, gui, attributes, isPiece);
         else if (Get<Vector3>("position") is { } position)
             target.LocalPosition = position;
 
@@ -231,7 +233,7 @@ public sealed class TemplateReader
         T? Get<T>(string name) where T : struct => Value<T>(attributes, name);
     }
 
-    void PlaceGui(SceneObject target, GuiRect gui, Dictionary<string, XAttribute> attributes)
+    void PlaceGui(SceneObject target, GuiRect gui, Dictionary<string, XAttribute> attributes, bool isPiece)
     {
         if (attributes.TryGetValue("anchor", out var anchor))
         {
@@ -248,7 +250,7 @@ public sealed class TemplateReader
             gui.SizeDelta = size;
         else if (stretches != Vector2.Zero)
             gui.SizeDelta = new Vector2(stretches.X > 0 ? 0 : gui.SizeDelta.X, stretches.Y > 0 ? 0 : gui.SizeDelta.Y);
-        else if (target.Get<INaturalSize>() is { NaturalSize: var natural } && natural != Vector2.Zero)
+        else if (!isPiece && target.Get<INaturalSize>() is { NaturalSize: var natural } && natural != Vector2.Zero)
             gui.SizeDelta = natural;
 
         if (Value<Vector2>(attributes, "position") is { } position)
