@@ -1,4 +1,5 @@
 using System.Collections.ObjectModel;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Flow;
 
@@ -7,16 +8,22 @@ public sealed class RandomList<T> : Collection<RandomList<T>.ValueWeight>
 {
     const float LowestWeight = 0.00001f;
 
-    /// <summary>Its weight is above 0 whatever was given, so that every value comes up now and then.</summary>
-    public readonly record struct ValueWeight(T Value, float Weight)
+    public struct ValueWeight(T value, float weight)
     {
-        public float Weight { get; } = float.IsFinite(Weight) && Weight > LowestWeight ? Weight : LowestWeight;
+        public T Value { get; set; } = value;
+
+        /// <summary>Above 0 whatever was given, so that every value comes up now and then.</summary>
+        public float Weight
+        {
+            readonly get => float.IsFinite(field) && field > LowestWeight ? field : LowestWeight;
+            set;
+        } = weight;
     }
 
     public void Add(T value, float weight) => Add(new ValueWeight(value, weight));
 
     /// <summary>False when the list is empty.</summary>
-    public bool TryGetRandom(out T? value)
+    public bool TryGetRandom([MaybeNullWhen(false)] out T value)
     {
         value = Count == 0 ? default : Draw().Value;
         return Count > 0;

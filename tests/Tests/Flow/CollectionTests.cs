@@ -1,4 +1,5 @@
 using Flow;
+using Newtonsoft.Json;
 
 namespace Tests.Flow;
 
@@ -24,13 +25,11 @@ public class CollectionTests : FlowTest
     [Fact]
     public void ARandomListDrawsByWeight()
     {
-        var list = new RandomList<string>();
-        Assert.False(list.TryGetRandom(out _));
-        list.Add("never", float.NaN);
-        list.Add("seldom", 1);
+        Assert.False(new RandomList<string>().TryGetRandom(out _));
+        var list = JsonConvert.DeserializeObject<RandomList<string>>("""[{ "Value": "never" }, { "Value": "seldom", "Weight": 1 }]""")!;
         list.Add("often", 3);
         global::Engine.Dice.Seed(5);
-        var drawn = Enumerable.Range(0, 4000).Select(_ => list.TryGetRandom(out var value) ? value! : "").CountBy(value => value).ToDictionary();
+        var drawn = Enumerable.Range(0, 4000).Select(_ => list.TryGetRandom(out var value) ? value : "").CountBy(value => value).ToDictionary();
         Assert.InRange(drawn["often"], 2850, 3150);
         Assert.Equal(4000, drawn["often"] + drawn["seldom"]);
 
