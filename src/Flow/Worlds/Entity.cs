@@ -48,6 +48,11 @@ public readonly record struct Entity(int Index, int Version, int WorldIndex)
         [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0)
         where T : IComponent => Record(member, file, line)?.RemoveComponent<T>(this);
 
+    /// <summary>Adds copies of those components of another entity, from any world, that this one lacks.</summary>
+    public void AddMissing(Entity source,
+        [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0) =>
+        Record(member, file, line)?.AddMissing(this, source);
+
     /// <summary>Marks the entity until the end of its world's next post step.</summary>
     public void Raise<T>() where T : struct, IEvent => Manager?.Raise<T>(this);
 

@@ -129,13 +129,18 @@ public partial class World
         public Entity CreateEntity(Guid id, Entity source)
         {
             var entity = CreateEntity(id);
-            var manager = Find(source.WorldIndex);
-            if (manager?.Exists(source) != true)
-                return entity;
-            var (chunk, row) = (manager.slots[source.Index].Chunk!, manager.slots[source.Index].Row);
-            foreach (var column in chunk.Columns)
-                column.CopyTo(this, entity, row);
+            AddMissing(entity, source);
             return entity;
+        }
+
+        /// <summary>Gives the entity copies of those components of another one, from any world, that it lacks.</summary>
+        internal void AddMissing(Entity entity, Entity source)
+        {
+            if (Find(source.WorldIndex) is not { } manager || !manager.TryGetPlace(source, out var chunk, out var row))
+                return;
+            foreach (var column in chunk!.Columns)
+                if (!HasComponent(entity, new ComponentType(column.Info.Index)))
+                    column.CopyTo(this, entity, row);
         }
 
         /// <summary>Destroys the entity at once, or when the walks that run have ended.</summary>

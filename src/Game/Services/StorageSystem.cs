@@ -13,13 +13,13 @@ public static class StorageSystem
     public static void Update() =>
         Game.HomeWorld.Group<WithAny<Resource.Changed, Resource.Added, Resource.Removed>>().ForeachDeprecated(onChanged);
 
-    /// <summary>Asks the buildings again.</summary>
+    /// <summary>Asks the buildings again. Those under construction don't count: their levels are its stages.</summary>
     public static void UpdateCapacity()
     {
         var storage = Resource.GetDefaultValue(Known.StorageCapacity);
         var dishes = Resource.GetDefaultValue(Known.DishesCapacity);
         var energy = Resource.GetDefaultValue(Known.EnergyCapacity);
-        foreach (var (_, level, building) in Game.HomeWorld.Group<BuildingBalance>().Enumerate<Level, BuildingBalance>())
+        foreach (var (_, level, building) in Game.HomeWorld.Group<Without<BuildStage>>().Enumerate<Level, BuildingBalance>())
             if (Math.Min(level, building.Levels.Count) is >= 1 and var last)
                 foreach (var (_, meta) in building.Levels[last - 1].CapacityContribution)
                     if (meta.Guid == Known.StorageCapacity)
