@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Flow;
 using VazuZududuv;
-using World = VazuZududuv.World;
 
 namespace TestScenes;
 
@@ -11,11 +10,7 @@ sealed class FieldObjectsScene : TestScene
 {
     public override void Build()
     {
-        Flow.World.Register(ComponentRegistry.Table);
-        Flow.World.DisposeAllWorlds();
-        Game.HomeWorld = Game.CurrentWorld = new World(Game.HomeIslandName);
-        Game.BalanceManager = new BalanceManager(false, false, AbGroupType.A, withGlobalContainer: true);
-        Game.Settings = new SettingsWorld(Game.BalanceManager);
+        FieldThings.BeginWorld();
         Camera.Main!.Object.Position = new Vector3(0, 5.4f, -10);
 
         // Buildings from their foundation on.
@@ -70,20 +65,10 @@ sealed class FieldObjectsScene : TestScene
 
     static PrefabView Put(string id, float x, float y, Action<Entity>? prepare = null)
     {
-        if (!Game.Settings.TryGet(new ID(id), out Entity settings))
+        if (!Game.Settings.TryGet(id, out Entity settings))
             throw new InvalidOperationException($"There is no \"{id}\".");
         var entity = Entities[id] = Game.CurrentWorld.CreateEntity(settings);
         prepare?.Invoke(entity);
-        entity.Match(out PrefabLazyLoad prefab);
-        var view = Pool.GetInstance(prefab.Template!, null);
-        view.Object.LocalPosition = new Vector3(x, y, 0);
-        entity.Set(view);
-        view.Initialize(entity);
-        if (view.Object.Get<LevelView>() is { } levels)
-            levels.UpdateView(entity);
-        if (view.Object.Get<AnimalView>() is { } animal)
-            animal.PlayIdle();
-        view.ForeachRenderer(renderer => renderer.SortingOrder = renderer.SortingOrder % 100 - (int)(y * 100) * 100);
-        return view;
+        return FieldThings.Show(entity, new Vector2(x, y), -(int)(y * 100) * 100)!;
     }
 }

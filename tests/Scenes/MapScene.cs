@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using Engine;
+using Flow;
 using VazuZududuv;
 
 namespace TestScenes;
@@ -10,7 +11,7 @@ class MapScene : TestScene
 {
     public override void Build()
     {
-        GameContent.Register();
+        FieldThings.BeginWorld();
         new SceneObject("Sea").Add<Sea>().Sprite = Sprites.Find("ground/water");
         SceneObject.Copy(TemplateReader.Parse("""<IslandGround island="save" />""", "scene"));
         Camera.Main!.Object.Position = new Vector3(0.3f, 15.5f, -10);
@@ -23,15 +24,13 @@ class MapScene : TestScene
                     Show(settings, new Cell(json.GetProperty("Position").GetProperty("x").GetInt32(), json.GetProperty("Position").GetProperty("y").GetInt32()), size);
     }
 
-    protected virtual void Show(Flow.SettingsObject settings, Cell cell, Cell size)
+    protected virtual void Show(SettingsObject settings, Cell cell, Cell size)
     {
-        if (!settings.Match(out PrefabLazyLoad prefab) || prefab.Template is not { } template)
+        if (!Game.Settings.TryGet(new Settings(settings.Guid), out Entity kind))
             return;
-        var view = SceneObject.Copy(template);
-        view.Object.LocalPosition = new Vector3(ToWorld(cell.X, cell.Y), 0);
-        view.Object.Get<AnimalView>()?.PlayIdle();
-        foreach (var part in view.Object.GetAllInChildren<WorldRenderer>())
-            part.Order += Field.GetSortingOrder(new Position(cell), size);
+        var entity = Game.CurrentWorld.CreateEntity(kind);
+        entity.Set(new Position(cell));
+        FieldThings.Show(entity, ToWorld(cell.X, cell.Y), Field.GetSortingOrder(new Position(cell), size));
     }
 
     protected static Vector2 ToWorld(float x, float y) => new((x - y) * 0.64f, (x + y) * 0.32f);
@@ -66,7 +65,7 @@ sealed class PlanScene : MapScene
         plan.SortingLayerId = SortingLayer.ToId("Cells");
     }
 
-    protected override void Show(Flow.SettingsObject settings, Cell cell, Cell size)
+    protected override void Show(SettingsObject settings, Cell cell, Cell size)
     {
         var isCloud = settings.Has<Fog>();
         var line = new SceneObject("outline").Add<LineRenderer>();

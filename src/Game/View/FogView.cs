@@ -4,20 +4,29 @@ using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>The cloud over a closed part of the island: a puff on each of its cells.</summary>
-public class FogView : WorldRenderer, IViewComponent
+/// <summary>The cloud over a closed part of the island: puffs, side by side.</summary>
+public class FogView : WorldRenderer, IViewComponent, IEntityPart
 {
+    /// <summary>Large puffs stand higher, so that they don't hang over what lies before the cloud.</summary>
+    const float Lift = 0.16f;
+
     [Field] Sprite[] puffs = [];
 
-    /// <summary>Width and height in cells.</summary>
-    [Field] int cells = 1;
+    Cell _cells = new(1, 1);
+
+    void IEntityPart.OnBound(Entity entity)
+    {
+        if (entity.Match(out Size size))
+            _cells = size;
+        MarkChanged();
+    }
 
     public override Rect Bounds
     {
         get
         {
-            const float overhang = 1;
-            var (left, right, back) = (Cell.PlaceInArt(0, cells), Cell.PlaceInArt(cells, 0), Cell.PlaceInArt(cells, cells));
+            const float overhang = 2;
+            var (left, right, back) = (Cell.PlaceInArt(0, _cells.Y), Cell.PlaceInArt(_cells.X, 0), Cell.PlaceInArt(_cells.X, _cells.Y));
             return Rect.FromCorners(new Vector2(left.X - overhang, -overhang), new Vector2(right.X + overhang, back.Y + overhang)).Transform(Object.LocalToWorld);
         }
     }
@@ -26,13 +35,22 @@ public class FogView : WorldRenderer, IViewComponent
 
     protected override void Describe(QuadList quads)
     {
+        // One puff for up to two by two cells, from the back to the front.
+        var (columns, rows) = ((_cells.X + 1) / 2, (_cells.Y + 1) / 2);
+        var step = MathF.Max((float)_cells.X / columns, (float)_cells.Y / rows);
         var color = Color.ToPremultipliedBytes();
-        for (var x = cells - 1; x >= 0; x--)
-            for (var y = cells - 1; y >= 0; y--)
+        for (var x = columns - 1; x >= 0; x--)
+            for (var y = rows - 1; y >= 0; y--)
             {
-                var puff = puffs[(x * 5 + y * 3 + cells) % puffs.Length];
-                var (place, corner) = (puff.WorldRect, Cell.PlaceInArt(x, y));
-                quads.Add(puff.Texture, Material, place with { X = place.X + corner.X, Y = place.Y + corner.Y }, puff.Uv, color);
+                // Neighbours shall not look alike, and a cloud shall look the same each time.
+                var look = x * 5 + y * 3 + _cells.X;
+                var puff = puffs[look % puffs.Length];
+                var scale = step * (0.88f + look % 4 * 0.06f);
+                var corner = Cell.PlaceInArt((float)_cells.X / columns * x, (float)_cells.Y / rows * y) + new Vector2(0, Lift * (step - 1));
+                var (shape, uv) = (puff.WorldRect, puff.Uv);
+                if (look % 2 == 1)
+                    (shape, uv) = (shape with { X = -shape.Right }, new Rect(uv.Right, uv.Y, -uv.Width, uv.Height));
+                quads.Add(puff.Texture, Material, new Rect(corner.X + shape.X * scale, corner.Y + shape.Y * scale, shape.Width * scale, shape.Height * scale), uv, color);
             }
     }
 }

@@ -39,6 +39,8 @@ public partial class PrefabView : Behaviour, IViewComponent, IColliderEntity, IP
 
         if (entity.IsNull)
             return;
+        foreach (var part in Object.GetAllInChildren<IEntityPart>(includeInactive: true))
+            part.OnBound(entity);
         var manager = Flow.World.EntityManager.Managers[entity.WorldIndex]!;
         foreach (var view in Object.GetAllInChildren<IViewComponent>())
             if (view != this)
