@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Flow;
 
-/// <summary>What a walk does with the entities of one chunk.</summary>
+/// <summary>
+/// What a walk does with the entities of one chunk. The implementations name the filter, too: so each system has a loop
+/// of its own, into which the runtime can take its action.
+/// </summary>
 interface IEach
 {
     /// <param name="chunk">Stays as it is meanwhile.</param>
@@ -19,7 +22,7 @@ readonly ref struct Unchecked<T>(T[] values)
     public T this[int row] => Unsafe.Add(ref first, row);
 }
 
-readonly struct Each(Action<Entity> action) : IEach
+readonly struct Each<TFilter>(Action<Entity> action) : IEach
 {
     public void Over(Chunk chunk, ref int row)
     {
@@ -31,7 +34,7 @@ readonly struct Each(Action<Entity> action) : IEach
 }
 
 /// <summary>One of the two actions is given.</summary>
-readonly struct Each<T1>(Action<Entity, T1>? withEntity, Action<T1>? action) : IEach where T1 : IComponent
+readonly struct Each<TFilter, T1>(Action<Entity, T1>? withEntity, Action<T1>? action) : IEach where T1 : IComponent
 {
     public void Over(Chunk chunk, ref int row)
     {
@@ -48,7 +51,7 @@ readonly struct Each<T1>(Action<Entity, T1>? withEntity, Action<T1>? action) : I
 }
 
 /// <summary>One of the two actions is given.</summary>
-readonly struct Each<T1, T2>(Action<Entity, T1, T2>? withEntity, Action<T1, T2>? action) : IEach
+readonly struct Each<TFilter, T1, T2>(Action<Entity, T1, T2>? withEntity, Action<T1, T2>? action) : IEach
     where T1 : IComponent where T2 : IComponent
 {
     public void Over(Chunk chunk, ref int row)
@@ -67,7 +70,7 @@ readonly struct Each<T1, T2>(Action<Entity, T1, T2>? withEntity, Action<T1, T2>?
 }
 
 /// <summary>One of the two actions is given.</summary>
-readonly struct Each<T1, T2, T3>(Action<Entity, T1, T2, T3>? withEntity, Action<T1, T2, T3>? action) : IEach
+readonly struct Each<TFilter, T1, T2, T3>(Action<Entity, T1, T2, T3>? withEntity, Action<T1, T2, T3>? action) : IEach
     where T1 : IComponent where T2 : IComponent where T3 : IComponent
 {
     public void Over(Chunk chunk, ref int row)
@@ -86,7 +89,7 @@ readonly struct Each<T1, T2, T3>(Action<Entity, T1, T2, T3>? withEntity, Action<
     }
 }
 
-readonly struct Each<T1, T2, T3, T4>(Action<Entity, T1, T2, T3, T4> action) : IEach
+readonly struct Each<TFilter, T1, T2, T3, T4>(Action<Entity, T1, T2, T3, T4> action) : IEach
     where T1 : IComponent where T2 : IComponent where T3 : IComponent where T4 : IComponent
 {
     public void Over(Chunk chunk, ref int row)

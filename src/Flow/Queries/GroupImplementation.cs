@@ -17,31 +17,31 @@ public partial class World
         public int GetCount() => manager.GetQuery<TFilter>().GetCount();
 
         public void ForeachDeprecated(Action<Entity> action) =>
-            manager.GetQuery<TFilter>().Walk(new Each(action));
+            manager.GetQuery<TFilter>().Walk(new Each<TFilter>(action));
 
         public void ForeachDeprecated<T1>(Action<T1> action) where T1 : IComponent =>
-            manager.GetQuery<With<TFilter, T1>>().Walk(new Each<T1>(null, action));
+            manager.GetQuery<With<TFilter, T1>>().Walk(new Each<TFilter, T1>(null, action));
 
         public void ForeachDeprecated<T1>(Action<Entity, T1> action) where T1 : IComponent =>
-            manager.GetQuery<With<TFilter, T1>>().Walk(new Each<T1>(action, null));
+            manager.GetQuery<With<TFilter, T1>>().Walk(new Each<TFilter, T1>(action, null));
 
         public void ForeachDeprecated<T1, T2>(Action<T1, T2> action) where T1 : IComponent where T2 : IComponent =>
-            manager.GetQuery<With<TFilter, T1, T2>>().Walk(new Each<T1, T2>(null, action));
+            manager.GetQuery<With<TFilter, T1, T2>>().Walk(new Each<TFilter, T1, T2>(null, action));
 
         public void ForeachDeprecated<T1, T2>(Action<Entity, T1, T2> action) where T1 : IComponent where T2 : IComponent =>
-            manager.GetQuery<With<TFilter, T1, T2>>().Walk(new Each<T1, T2>(action, null));
+            manager.GetQuery<With<TFilter, T1, T2>>().Walk(new Each<TFilter, T1, T2>(action, null));
 
         public void ForeachDeprecated<T1, T2, T3>(Action<T1, T2, T3> action)
             where T1 : IComponent where T2 : IComponent where T3 : IComponent =>
-            manager.GetQuery<With<TFilter, T1, T2, T3>>().Walk(new Each<T1, T2, T3>(null, action));
+            manager.GetQuery<With<TFilter, T1, T2, T3>>().Walk(new Each<TFilter, T1, T2, T3>(null, action));
 
         public void ForeachDeprecated<T1, T2, T3>(Action<Entity, T1, T2, T3> action)
             where T1 : IComponent where T2 : IComponent where T3 : IComponent =>
-            manager.GetQuery<With<TFilter, T1, T2, T3>>().Walk(new Each<T1, T2, T3>(action, null));
+            manager.GetQuery<With<TFilter, T1, T2, T3>>().Walk(new Each<TFilter, T1, T2, T3>(action, null));
 
         public void ForeachDeprecated<T1, T2, T3, T4>(Action<Entity, T1, T2, T3, T4> action)
             where T1 : IComponent where T2 : IComponent where T3 : IComponent where T4 : IComponent =>
-            manager.GetQuery<With<With<TFilter, T1, T2, T3>, T4>>().Walk(new Each<T1, T2, T3, T4>(action));
+            manager.GetQuery<With<With<TFilter, T1, T2, T3>, T4>>().Walk(new Each<TFilter, T1, T2, T3, T4>(action));
 
         public void Foreach(Action<Entity> action)
         {
