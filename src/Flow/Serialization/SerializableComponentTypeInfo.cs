@@ -27,16 +27,16 @@ public abstract class SerializableComponentTypeInfo(Type type, bool isTag = fals
     {
         var text = serializer.Text;
         var keep = column.Info.IsReadOnly && !isTag;
-        if (keep && column.GetSavedText(row) is { } saved)
+        if (keep && column.GetSavedText(row) is { IsEmpty: false } saved)
         {
-            text.Raw(saved);
+            text.Raw(saved.Span);
             return;
         }
         var start = text.Length;
         text.Name(Name);
         WriteValue(serializer, column, row);
         if (keep)
-            column.SetSavedText(row, text.Since(start).TrimStart((byte)',').ToArray());
+            column.SetSavedText(row, serializer.KeptTexts.Keep(text.Since(start).TrimStart((byte)',')));
     }
 
     /// <summary>Whether an entity with this member has the component at all.</summary>

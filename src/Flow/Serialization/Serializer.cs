@@ -59,6 +59,8 @@ public partial class World
         /// <summary>Where the save goes while one is written.</summary>
         internal JsonText Text { get; private set; } = new();
 
+        internal SavedText.Pages KeptTexts { get; } = new();
+
         public void Serialize(ref bool value, string? name = null)
         {
             if (!IsReading)

@@ -5,18 +5,18 @@ namespace Flow;
 /// <summary>One component type's values in a chunk, a row for each entity.</summary>
 abstract class Column(World.ComponentTypeInfo info)
 {
-    byte[]?[]? texts;
+    SavedText[]? texts;
 
     public World.ComponentTypeInfo Info { get; } = info;
     public int Capacity { get; private set; }
 
     /// <summary>The value as it was last saved. Kept until the value is set or removed.</summary>
-    public byte[]? GetSavedText(int row) => texts?[row];
+    public SavedText GetSavedText(int row) => texts == null ? default : texts[row];
 
-    public void SetSavedText(int row, byte[]? text)
+    public void SetSavedText(int row, SavedText text)
     {
-        if (text != null)
-            texts ??= new byte[]?[Capacity];
+        if (!text.IsEmpty)
+            texts ??= new SavedText[Capacity];
         if (texts != null)
             texts[row] = text;
     }
@@ -46,9 +46,9 @@ abstract class Column(World.ComponentTypeInfo info)
     {
         if (texts == null)
             return;
-        if (texts[row] != null)
+        if (!texts[row].IsEmpty)
             target?.SetSavedText(targetRow, texts[row]);
-        texts[row] = null;
+        texts[row] = default;
     }
 }
 

@@ -186,7 +186,7 @@ public partial class World
                     index.Remove(chunk, row);
             var column = (Column<T>)chunk[info.Index];
             column.Values[row] = component;
-            column.SetSavedText(row, null);
+            column.SetSavedText(row, default);
             foreach (var index in chunk.Indexes)
                 if (index.Type == info.Index)
                     index.Add(chunk, row);

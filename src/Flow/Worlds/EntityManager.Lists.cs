@@ -88,6 +88,6 @@ public partial class World
         }
 
         void ForgetText(Entity entity, ComponentTypeInfo info) =>
-            Find(in slots[entity.Index], info, out var row)?.SetSavedText(row, null);
+            Find(in slots[entity.Index], info, out var row)?.SetSavedText(row, default);
     }
 }
