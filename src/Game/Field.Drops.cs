@@ -102,7 +102,12 @@ public partial class Field
     /// <summary>Both come anew with each visit, and with them nothing is saved.</summary>
     void CreateHeroes()
     {
-        _world!.Group<Hero>().ForeachDeprecated(static entity => entity.Destroy(imidiatly: true));
+        _world!.Group<Hero>().ForeachDeprecated(static entity =>
+        {
+            if (entity.Match(out HeroView view) && view.Exists())
+                Pool.RecycleInstance(view);
+            entity.Destroy(imidiatly: true);
+        });
         CreateHero(HeroType.Jack, Game.Settings.Assets.HeroJackView);
         CreateHero(HeroType.Sophie, Game.Settings.Assets.HeroSophieView);
     }

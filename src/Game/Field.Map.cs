@@ -67,7 +67,10 @@ public partial class Field
             LoadZones(_world.Name);
             LoadCameraSettings(_world.Name);
         }
+        // A field that is shown again begins anew: what stood on it may be gone by now.
         _field = new Grid<Item>(FieldBounds, Item.Empty);
+        _entities.Clear();
+        _freePlaces = 0;
     }
 
     void LoadZones(string name)

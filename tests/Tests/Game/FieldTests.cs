@@ -155,6 +155,13 @@ public class FieldTests : FieldTest
         Field.AddEntity(second);
         Assert.Equal([second, third], Entities(cell));
         Assert.Empty(Entities(new Cell(0, 0)));
+
+        // The player was on another island.
+        Field.InjectWorld(World);
+        Field.OnInitialized();
+        Assert.Equal(3, Entities(cell).Count);
+        Field.RemoveFromField(third);
+        Assert.Equal([first, second], Entities(cell));
     }
 
     List<Entity> Entities(Cell cell)

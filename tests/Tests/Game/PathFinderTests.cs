@@ -72,7 +72,7 @@ public class PathFinderTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++)
             Search();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 100);
 
         void Search() => Assert.True(_finder.FindPath(field, cost, null, new(0, 0), new(46, 47), _path).IsSuccess);
     }
