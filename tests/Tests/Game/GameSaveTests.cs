@@ -181,5 +181,10 @@ public class GameSaveTests : IDisposable
         Assert.Equal(AbGroupType.B, Get<AbGroup>().Group);
         Assert.Empty(Get<UpgradeCompletedGoal>().Indexes);
         Assert.Empty(Get<OffersHistory>().OffersFinishTime);
+
+        // To the systems it is an entity like any other new one.
+        Assert.True(entity.Has<Created>() && entity.Has<Resource.Added>());
+        world.PostUpdate();
+        Assert.False(entity.Has<Resource.Added>());
     }
 }
