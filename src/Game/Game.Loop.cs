@@ -5,9 +5,6 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
-    /// <summary>Seconds between two saves that were only asked for.</summary>
-    const double SavePeriod = 1;
-
     /// <summary>Calls to come, and the seconds until then.</summary>
     static readonly List<(Action Action, float Seconds)> callTimer = [];
 
@@ -59,8 +56,7 @@ public sealed partial class Game
 
         Flow.Animation.Update();
         Sound.Update();
-        if (needSave && Time.SinceStartup - lastSaveSeconds > SavePeriod)
-            SaveForce();
+        StepSaving();
         UploadSave(false);
 
         if (!StepTransition())

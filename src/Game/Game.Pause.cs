@@ -184,6 +184,7 @@ public sealed partial class Game
     protected override void OnDestroyed()
     {
         AdvertisingManager.Shutdown();
+        FinishSaving();
         LeaveWorlds();
         (Gui, Camera, FieldView, Tutorial) = (null, null, null, null);
     }

@@ -1,14 +1,24 @@
 using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Common;
 using Engine;
+using Newtonsoft.Json;
 using Valdrix;
 
 namespace VazuZududuv;
 
+// Saves are put together at the end of a frame and written by another thread, so that no frame waits for the disk.
 public sealed partial class Game
 {
+    const string TokenFile = "tkn.dat";
+
+    /// <summary>Seconds between two saves that were only asked for.</summary>
+    const double SavePeriod = 1;
+
     static bool needSave;
 
-    /// <summary>Real seconds since the start at the last written save.</summary>
+    /// <summary>Real seconds since the start at the last save.</summary>
     static double lastSaveSeconds;
 
     /// <summary>The build that wrote the loaded save; 0 for a new game.</summary>
@@ -17,20 +27,154 @@ public sealed partial class Game
     /// <summary>The game's time when the loaded save was written.</summary>
     static DateTime _lastSaveTime;
 
+    /// <summary>Hands the files back when the disk has them.</summary>
+    static Task<List<(string World, PooledMemoryStream File)>>? _writing;
+
+    /// <summary>The disk refused the last save.</summary>
+    static bool _isDiskRefusing;
+
+    /// <summary>The server said that it doesn't know the stored account any more.</summary>
+    static bool _authCorruptedFlag;
+
     /// <summary>How the server knows the player.</summary>
     public static AuthData? Auth { get; private set; }
 
-    static void ReadAuthDataFromDisk() { }
+    /// <summary>What the player does now will be lost.</summary>
+    public static bool IsNotSaving => IsException || _isDiskRefusing;
 
-    /// <summary>Asks for a save, written at the end of the frame and at most once a second.</summary>
+    /// <summary>
+    /// Asks for a save at the end of the frame. It comes at most once a second, and while a tutorial runs it waits: its steps
+    /// can't be taken up in the middle.
+    /// </summary>
     public static void Save() => needSave = true;
 
-    /// <summary>Writes now. False when something was not allowed to be written, or could not.</summary>
+    /// <summary>Writes now, whatever runs, and waits for the disk. False when nothing was written.</summary>
     public static bool SaveForce()
     {
-        needSave = false;
+        FinishSaving();
+        return BeginSaving() && FinishSaving();
+    }
+
+    /// <summary>At the end of each frame.</summary>
+    static void StepSaving()
+    {
+        ShowMessage();
+        if (_writing is { IsCompleted: true })
+            FinishSaving();
+        if (needSave && _writing == null && Time.SinceStartup - lastSaveSeconds > SavePeriod && Tutorial?.IsTutorialActive() != true)
+            BeginSaving();
+    }
+
+    static bool BeginSaving()
+    {
         lastSaveSeconds = Time.SinceStartup;
+        if (IsException || Loading.IsReloading || HomeWorld is not { Loaded: true } || Server.IsNeedUpdate)
+            return false;
+        var files = new List<(string, PooledMemoryStream)>();
+        if (!HomeWorld.BlockSave)
+        {
+            if (!ValidateNecessaryBuildings(HomeWorld, HomeIslandName, checkComponents: true))
+                return false;
+            if (CurrentWorldType != WorldType.Guest)
+                Camera?.SavePosition();
+            HomeWorld.Singleton.Set(GameTime);
+            files.Add(Pack(HomeWorld));
+        }
+        if (CurrentWorldType == WorldType.Island && !CurrentWorld.BlockSave)
+            files.Add(Pack(CurrentWorld));
+        needSave = false;
+        _writing = Task.Run(() =>
+        {
+            SaveFiles.Write(files);
+            return files;
+        });
         return true;
+    }
+
+    /// <summary>Waits for the disk. False, after a word to the player, when it refused.</summary>
+    static bool FinishSaving()
+    {
+        if (_writing is not { } writing)
+            return true;
+        _writing = null;
+        var wasRefusing = _isDiskRefusing;
+        try
+        {
+            foreach (var (_, file) in writing.GetAwaiter().GetResult())
+                StreamsPool.Recycle(file);
+            _isDiskRefusing = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The game can't be saved: {exception.Message}");
+            needSave = _isDiskRefusing = true;
+            if (!wasRefusing)
+                TellPlayer("errors/disk");
+        }
+        return !_isDiskRefusing;
+    }
+
+    /// <summary>The state in which a process starts.</summary>
+    static void ForgetSaves()
+    {
+        FinishSaving();
+        ForgetUploads();
+        (needSave, _isDiskRefusing, _message) = (false, false, null);
+        (Auth, _authCorruptedFlag, _reset, IsSaveUnreadable) = (null, false, false, false);
+    }
+
+    /// <summary>Puts the world into the form of its file, and keeps its text for the next upload.</summary>
+    static (string Name, PooledMemoryStream File) Pack(World world)
+    {
+        var text = StreamsPool.GetMemoryStream();
+        Flow.World.Serialize(text, world, GetServerTimeStamp(), world.Version);
+        Check(text.Bytes);
+        var file = Pack(text.Bytes);
+        KeepForUpload(world.Name, text);
+        return (world.Name, file);
+    }
+
+    /// <summary>A text that couldn't be read again must not take a good one's place.</summary>
+    static void Check(ReadOnlySpan<byte> json)
+    {
+        var reader = new Utf8JsonReader(json);
+        while (reader.Read())
+        {
+        }
+    }
+
+    static PooledMemoryStream Pack(ReadOnlySpan<byte> world)
+    {
+        Auth ??= new AuthData();
+        (Auth.Version, Auth.ServerSupportID, Auth.UserID) = (Settings.Build.GetVersionInt(), Server.SupportID, Server.UserId);
+
+        var file = StreamsPool.GetMemoryStream();
+        file.Write("CR"u8);
+        using var stream = CreateCryptoStream(file, leaveOpen: true);
+        stream.Write(Encoding.UTF8.Preamble);
+        stream.Write("{\"auth\":"u8);
+        stream.Write(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(Auth)));
+        stream.Write(", \"data\":"u8);
+        stream.Write(world);
+        stream.Write("}"u8);
+        return file;
+    }
+
+    // ---- ciphers
+
+    static Aes CreateCipher()
+    {
+        var cipher = Aes.Create();
+        cipher.Key = Convert.FromBase64String(ServerBase.EncryptKey);
+        cipher.IV = Convert.FromBase64String(ServerBase.EncryptIv);
+        return cipher;
+    }
+
+    /// <summary>Enciphers what is written to it.</summary>
+    public static CryptoStream CreateCryptoStream(Stream stream, bool leaveOpen)
+    {
+        using var cipher = CreateCipher();
+        return new CryptoStream(stream, cipher.CreateEncryptor(), CryptoStreamMode.Write, leaveOpen);
     }
 
     /// <summary>Reads what may be enciphered: then it begins with 'C' and one more byte.</summary>
@@ -46,8 +190,63 @@ public sealed partial class Game
             }
             stream.ReadByte();
         }
-        using var cipher = Aes.Create();
-        var decryptor = cipher.CreateDecryptor(Convert.FromBase64String(ServerBase.EncryptKey), Convert.FromBase64String(ServerBase.EncryptIv));
-        return encryptedStream = new CryptoStream(stream, decryptor, CryptoStreamMode.Read, leaveOpen);
+        using var cipher = CreateCipher();
+        return encryptedStream = new CryptoStream(stream, cipher.CreateDecryptor(), CryptoStreamMode.Read, leaveOpen);
+    }
+
+    // ---- the player's account at the server
+
+    /// <summary>Takes the account from the home world's save.</summary>
+    static void ReadAuthDataFromDisk()
+    {
+        SaveFiles.Recover();
+        var isForgotten = _authCorruptedFlag;
+        _authCorruptedFlag = false;
+        if (!DataFolder.Has(SaveFiles.NameOf(HomeIslandName)))
+            DeleteServerCache();
+        using var save = isForgotten ? null : SaveFiles.Open(HomeIslandName, out _);
+        Auth = save?.Auth;
+        if (Auth != null && ReadAuthToken() is { Length: > 0 } token)
+            Auth.ServerToken = token;
+    }
+
+    public static void OnAuthChanged(string serverId, string serverToken, string supportId, long userId)
+    {
+        Auth ??= new AuthData();
+        (Auth.ServerID, Auth.ServerToken, Auth.ServerSupportID, Auth.UserID) = (serverId, serverToken, supportId, userId);
+        WriteAuthToken(serverToken);
+    }
+
+    /// <summary>The server doesn't accept the account; the next start makes a new one.</summary>
+    public static void OnAuthCorrupted()
+    {
+        _authCorruptedFlag = true;
+        Auth = new AuthData();
+    }
+
+    /// <summary>The login token has a file of its own, which a reset leaves alone.</summary>
+    public static void WriteAuthToken(string authToken)
+    {
+        using var cipher = CreateCipher();
+        cipher.GenerateIV();
+        DataFolder.Write(TokenFile, [.. cipher.IV, .. cipher.EncryptCbc(Encoding.UTF8.GetBytes(authToken), cipher.IV)]);
+    }
+
+    /// <summary>Empty when there is none that can be read.</summary>
+    public static string ReadAuthToken()
+    {
+        if (DataFolder.Read(TokenFile) is not { } file)
+            return "";
+        using var cipher = CreateCipher();
+        var length = cipher.IV.Length;
+        try
+        {
+            return Encoding.UTF8.GetString(cipher.DecryptCbc(file.AsSpan(length), file.AsSpan(0, length)));
+        }
+        catch (Exception exception) when (exception is CryptographicException or ArgumentException)
+        {
+            Log.Error($"The login token can't be read: {exception.Message}");
+            return "";
+        }
     }
 }

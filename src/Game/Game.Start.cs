@@ -27,7 +27,14 @@ public sealed partial class Game
         Texts.Open();
         Forget();
         ExceptionHandler.Register();
+        UseServerSettings();
         Scenes.Load("Scenes/Init");
+    }
+
+    static void UseServerSettings()
+    {
+        var settings = AddressableResources.LoadAsset<ServerSettings>("Settings/server") ?? new ServerSettings();
+        (Valdrix.ServerBase.EncryptKey, Valdrix.ServerBase.EncryptIv) = (settings.EncryptKey, settings.EncryptIv);
     }
 
     /// <summary>The state in which a process starts.</summary>
@@ -37,6 +44,7 @@ public sealed partial class Game
         (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
         IgnoreException();
         Loading.IsReloading = false;
+        ForgetSaves();
         callTimer.Clear();
         (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
         (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);

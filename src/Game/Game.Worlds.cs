@@ -1,5 +1,6 @@
 using System.Text;
 using Engine;
+using Flow;
 
 namespace VazuZududuv;
 
@@ -11,51 +12,251 @@ public sealed partial class Game
     /// <summary>The last load found no save.</summary>
     static bool _isNew;
 
-    /// <summary>Fills the current world from its save, or begins a new game.</summary>
+    /// <summary>Something about the saves that the player has to know, as soon as it can be shown.</summary>
+    static string? _message;
+
+    /// <summary>There is a save, and nothing of it can be read. The player says how to go on.</summary>
+    public static bool IsSaveUnreadable { get; private set; }
+
+    /// <summary>Fills the home world from its save, or begins a new game.</summary>
     public static void Load()
     {
         LastInputTime = Time.LocalNow;
-        _isNew = true;
-        Take(LoadIslandFromBalance(CurrentWorld.Name));
+        FinishSaving();
+        World? world = null;
+        (_isNew, IsSaveUnreadable) = (false, false);
+        if (!_reset && !TryReadSave(HomeIslandName, out world))
+        {
+            IsSaveUnreadable = true;
+            return;
+        }
+        _isNew = world == null;
         _reset = false;
-        _log?.Clear();
-    }
+        world ??= LoadIslandFromBalance(HomeIslandName);
 
-    /// <summary>Puts a world that was read whole in the current one's place.</summary>
-    static void Take(World world)
-    {
-        var old = CurrentWorld;
-        if (CurrentWorldType == WorldType.Home)
-            HomeWorld = world;
-        else
-            IslandWorld = world;
-        CurrentWorld = world;
+        // Nothing was touched before this one was whole.
+        var old = HomeWorld;
+        HomeWorld = CurrentWorld = world;
+        CurrentWorldType = WorldType.Home;
+        old?.Dispose();
         world.Log = _log;
-        old.Dispose();
+        _log?.Clear();
+        if (world.Singleton.Match(out GameTime time))
+            _lastSaveTime = time.CurrentTime;
+        Analytics.InitializePlayer(Server.SupportID, world.Singleton.Match(out PlayerLevel level) ? level : 0);
     }
 
-    /// <summary>Leaves the current world and goes to another.</summary>
-    void LoadWorld(string worldName, WorldType worldType, World? world, SceneObject? view, bool unloadResources) { }
+    /// <summary>Begins a new game in place of one that can't be read. Its files stay, under other names.</summary>
+    public static void LeaveUnreadableSave()
+    {
+        SaveFiles.KeepAside(HomeIslandName);
+        foreach (var (name, _) in BalanceManager.IslandsBalance)
+            SaveFiles.KeepAside(name);
+        Reload(true);
+    }
 
-    public static World? LoadIslandFromSave(string name) => null;
+    /// <summary>Reads a world from its save; null when it has none. False when it has one that can't be read.</summary>
+    static bool TryReadSave(string name, out World? world)
+    {
+        world = null;
+        try
+        {
+            using var save = SaveFiles.Open(name, out var damaged);
+            if (save == null)
+                return damaged.Count == 0;
+            world = new World(name);
+            if (!Flow.World.Deserialize(save.Data, world, Collections.Names))
+                DataFolder.KeepCopy(save.Name);
+            foreach (var file in damaged)
+                DataFolder.KeepAside(file);
+            if (damaged.Count > 0)
+                TellPlayer("errors/older_save");
+            CheckVersion(save.Auth?.Version ?? 0, world);
+            return true;
+        }
+        catch (IOException exception)
+        {
+            Engine.Log.Error($"The save of \"{name}\" can't be read: {exception.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>This build must not play on, and write over, what a newer one has saved.</summary>
+    static void CheckVersion(int version, World world)
+    {
+        if (world.Name == HomeIslandName && _lastSaveVersion == 0)
+            _lastSaveVersion = version;
+        if (Math.Max(version, world.Version) > Settings.Build.GetVersionInt())
+            Server.SetNeedUpdate();
+    }
+
+    static void TellPlayer(string textID) => _message = textID;
+
+    static void ShowMessage()
+    {
+        if (_message == null || Gui == null)
+            return;
+        ShowErrorMessage(Strings.Get("errors/error"), Strings.Get(_message), reload: false);
+        _message = null;
+    }
+
+    // ---- islands
+
+    /// <summary>An island as the player left it; null when there is nothing of it that can be read.</summary>
+    public static World? LoadIslandFromSave(string name) => TryReadSave(name, out var world) ? world : null;
 
     /// <summary>The island as nobody has touched it yet.</summary>
     public static World LoadIslandFromBalance(string name)
     {
-        var text = BalanceManager.ReadMapTextAsset(name) ?? throw new InvalidDataException($"There is no map of \"{name}\".");
         var world = new World(name);
-        Flow.World.Deserialize(Encoding.UTF8.GetBytes(text), world, Collections.Names);
+        Flow.World.Deserialize(ReadMap(name), world, Collections.Names);
         return world;
     }
+
+    static byte[] ReadMap(string name) =>
+        Encoding.UTF8.GetBytes(BalanceManager.ReadMapTextAsset(name) ?? throw new InvalidDataException($"There is no map of \"{name}\"."));
+
+    static World OpenIsland(string name)
+    {
+        if (!TryReadSave(name, out var world))
+        {
+            SaveFiles.KeepAside(name);
+            TellPlayer("errors/island_lost");
+        }
+        return world ?? LoadIslandFromBalance(name);
+    }
+
+    /// <summary>Leaves the current world and goes to another.</summary>
+    void LoadWorld(string worldName, WorldType worldType, World? world, SceneObject? view, bool unloadResources)
+    {
+        // First of all, so that the player stays where he is when there is nowhere to go.
+        var next = worldType switch
+        {
+            WorldType.Island => OpenIsland(worldName),
+            WorldType.Guest => world!,
+            _ => HomeWorld,
+        };
+        MarkVisitTime();
+        var (previous, wasHome) = (CurrentWorld, CurrentWorldType == WorldType.Home);
+        if (wasHome)
+            RemoveHomeIslandPrefabView();
+        else
+            IslandsController.OnIslandVisited(previous.Name);
+        if (unloadResources)
+            UnloadLazyResource();
+        previous.OnLeave();
+        Gui?.WindowManager.CloseAll();
+        FieldView?.Gui?.OnWorldLeave();
+        FieldView?.OnWorldLeave();
+        if (unloadResources)
+            UnloadLazyResource();
+
+        (CurrentWorld, CurrentWorldType) = (next, worldType);
+        IslandWorld = next == HomeWorld ? null : next;
+        if (!wasHome)
+            previous.Dispose();
+        if (worldType == WorldType.Island)
+        {
+            LoadSettings(next);
+            InitializeSingleton(next);
+            Quests.Initialize();
+        }
+        ToView(worldName, !wasHome, view);
+        RememberLocation(worldName);
+        Quests.CheckQuestsToStart();
+        OnWorldLoaded();
+        if (unloadResources)
+            UnloadLazyResource();
+    }
+
+    /// <summary>The next start goes there.</summary>
+    static void RememberLocation(string worldName)
+    {
+        foreach (var (entity, island) in HomeWorld.Group().Enumerate<Island>().ToList())
+            if (island.Name == worldName)
+                entity.Set(new LastLocation(worldName));
+            else
+                entity.Remove<LastLocation>();
+    }
+
+    // ---- names
 
     /// <summary>The current world's name for logs: "base" at home.</summary>
     public static string GetCurrentWorldName() => CurrentWorldType == WorldType.Home ? "base" : CurrentWorld.Name;
 
+    /// <summary>What the server calls a world's save.</summary>
+    public static string GetPackageByWorldName(string worldName) =>
+        worldName == HomeIslandName ? "u_save/Save"
+        : BalanceManager?.IslandsBalance.GetDescription(worldName) is { Package: { Length: > 0 } package } ? $"{package}/{worldName}"
+        : $"u_island1/{worldName}";
+
+    public static string GetWorldNameByPackage(string packageName) => packageName[(packageName.LastIndexOf('/') + 1)..];
+
     /// <summary>The saves that the server client keeps in step.</summary>
-    static IReadOnlyList<string> GetPackageNamesToSync() => [];
+    static IReadOnlyList<string> GetPackageNamesToSync() =>
+        [GetPackageByWorldName(HomeIslandName), .. BalanceManager.IslandsBalance.Settings.Keys.Select(GetPackageByWorldName)];
 
-    /// <summary>Deletes everything that is kept about the player, then starts anew.</summary>
-    public static void Reset(Action? beforeReloadAction) { }
+    // ---- the end of what is stored
 
-    public static void ResetIsland(string islandId, bool hard) { }
+    public static void DeleteServerCache()
+    {
+        DataFolder.Delete("uploading_versions.dat");
+        DataFolder.DeleteFolder("Server");
+    }
+
+    /// <summary>The server client can't read what it had stored.</summary>
+    public static void OnServerFilesCorrupted()
+    {
+        DeleteServerCache();
+        Reload(true);
+    }
+
+    /// <summary>Deletes the saves and everything else that belongs to the player's game, except the login token.</summary>
+    public static void CleanAllLocalData()
+    {
+        foreach (var name in DataFolder.List(""))
+            if (IsGameData(name) && name != TokenFile)
+                DataFolder.Delete(name);
+        IsMegaCheat = false;
+    }
+
+    static bool IsGameData(string name) =>
+        name.Contains(".json", StringComparison.OrdinalIgnoreCase) || name.EndsWith(".dat", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Deletes the player's game and all choices, then starts anew.</summary>
+    /// <param name="beforeReloadAction">Says how the next start begins; without it, with a new game.</param>
+    public static void Reset(Action? beforeReloadAction)
+    {
+        // What is in memory must not come back with the last save before the reload.
+        HomeWorld?.SetBlockSave();
+        CurrentWorld?.SetBlockSave();
+        FinishSaving();
+        ForgetUploads();
+        Server.OnGameReset();
+        CleanAllLocalData();
+        Preferences.DeleteAll();
+        if (beforeReloadAction != null)
+            beforeReloadAction();
+        else
+            _reset = true;
+        Reload(true);
+    }
+
+    /// <summary>Gives an island back its first state.</summary>
+    /// <param name="hard">Starts the game anew, too.</param>
+    public static void ResetIsland(string islandId, bool hard)
+    {
+        var map = Common.StreamsPool.GetMemoryStream();
+        map.Write(ReadMap(islandId));
+        KeepForUpload(islandId, map);
+        if (CurrentWorld.Name == islandId)
+            CurrentWorld.SetBlockSave();
+        FinishSaving();
+        SaveFiles.Delete(islandId);
+        if (!hard)
+            return;
+        Server.OnGameReset();
+        UploadSave(false);
+        Reload(true);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text;
 using Engine;
 
@@ -124,6 +125,11 @@ public class Loading : Behaviour
         if (_loading == null)
         {
             LoadGame();
+            if (Game.IsSaveUnreadable)
+            {
+                AskForNewGame();
+                return progress;
+            }
             if (Game.IsException || Game.HomeWorld is not { Loaded: true })
             {
                 ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/loading_error") + "\n" + Strings.Get("errors/critical_error"));
@@ -156,14 +162,29 @@ public class Loading : Behaviour
     /// <summary>Ends this run. The player reads why, and the game starts anew.</summary>
     public void ShowErrorMessage(string title, string description)
     {
+        if (!TakeErrorDialog())
+            return;
+        _errorDialog.Open(title, description, TextAlignment.Left, static () => Game.Reload(true), WindowPriority.OnTopUltimate);
+        _errorDialog.CloseOnEscape = false;
+    }
+
+    /// <summary>Another try may help: a file can be in use for a moment.</summary>
+    void AskForNewGame()
+    {
+        if (TakeErrorDialog())
+            _errorDialog.OpenConfirm("errors/save_unreadable", Game.LeaveUnreadableSave, static () => Game.Reload(true), WindowPriority.OnTopUltimate, TextAlignment.Left, "errors/error", "errors/exception_reset", "errors/try_again");
+    }
+
+    [MemberNotNullWhen(true, nameof(_errorDialog))]
+    bool TakeErrorDialog()
+    {
         _state = State.Error;
         if (!_errorDialog.Exists() && _errorDialogTemplate != null)
             _errorDialog = Flow.Pool.GetInstance(_errorDialogTemplate, Game.GetTopCanvasTransform());
         if (_errorDialog == null)
-            return;
+            return false;
         _loadingDescription?.Text = Strings.Get("errors/error");
-        _errorDialog.Open(title, description, TextAlignment.Left, static () => Game.Reload(true), WindowPriority.OnTopUltimate);
-        _errorDialog.CloseOnEscape = false;
+        return true;
     }
 
     /// <summary>Loads the home world, once in a run.</summary>

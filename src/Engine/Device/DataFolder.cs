@@ -6,6 +6,12 @@ namespace Engine;
 /// </summary>
 public static class DataFolder
 {
+    /// <summary>Ends the name of a file's successor while it is being written.</summary>
+    public const string Next = ".tmp";
+
+    /// <summary>Stands between a file's name and the date on which it was kept aside.</summary>
+    public const string Aside = ".broken-";
+
     public static string Path { get; private set; } = "";
 
     /// <summary>Chooses the folder and creates it. False, with the reason in the log, when nothing can be written there.</summary>
@@ -60,35 +66,57 @@ public static class DataFolder
     /// <summary>Replaces the whole file. False, with the reason in the log, when the old one had to stay.</summary>
     public static bool Write(string name, ReadOnlySpan<byte> bytes)
     {
-        var path = PathOf(name);
-        var temporary = path + ".tmp";
         try
         {
-            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
-            using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None))
-            {
-                stream.Write(bytes);
-                stream.Flush(flushToDisk: true);
-            }
-            File.Move(temporary, path, overwrite: true);
+            WriteNext(name, bytes);
+            TakeNext(name);
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Error($"\"{name}\" can't be written: {exception.Message}");
-            TryDelete(temporary);
+            Delete(name + Next);
             return false;
         }
     }
 
+    /// <summary>
+    /// The first half of replacing a file: writes its successor beside it and waits until the disk has it. Works on any
+    /// thread. Throws when there is no room or no permission.
+    /// </summary>
+    public static void WriteNext(string name, ReadOnlySpan<byte> bytes)
+    {
+        var path = PathOf(name);
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        using var stream = new FileStream(path + Next, FileMode.Create, FileAccess.Write, FileShare.None);
+        stream.Write(bytes);
+        stream.Flush(flushToDisk: true);
+    }
+
+    /// <summary>The second half: puts the successor into the file's place in one step.</summary>
+    /// <param name="oldName">Keeps the old file under this name.</param>
+    public static void TakeNext(string name, string? oldName = null)
+    {
+        var path = PathOf(name);
+        if (oldName != null && File.Exists(path))
+            File.Replace(path + Next, path, PathOf(oldName));
+        else
+            File.Move(path + Next, path, overwrite: true);
+    }
+
     /// <summary>Moves a file that can't be understood out of the way, so that nothing writes over it.</summary>
-    public static void KeepAside(string name)
+    public static void KeepAside(string name) => PutAside(name, static (path, aside) => File.Move(path, aside, overwrite: true));
+
+    /// <summary>Copies a file of which a part can't be understood; the rest is still in use.</summary>
+    public static void KeepCopy(string name) => PutAside(name, static (path, aside) => File.Copy(path, aside, overwrite: true));
+
+    static void PutAside(string name, Action<string, string> put)
     {
         var path = PathOf(name);
         try
         {
             if (File.Exists(path))
-                File.Move(path, $"{path}.broken-{Time.UtcNow:yyyyMMdd-HHmmss}", overwrite: true);
+                put(path, $"{path}{Aside}{Time.UtcNow:yyyyMMdd-HHmmss}");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

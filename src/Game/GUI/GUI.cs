@@ -44,7 +44,7 @@ public class GUI : ModuleBehaviour
 
     public void EndLoading() => _loadingHandle = default;
 
-    public void UpdatePosition() => _notSaving?.Active = Game.IsException;
+    public void UpdatePosition() => _notSaving?.Active = Game.IsNotSaving;
 
     /// <summary>While the story has the player's attention, nothing else can be touched.</summary>
     public void UpdateBlock() { }

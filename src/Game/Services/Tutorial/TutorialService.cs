@@ -19,7 +19,7 @@ public class TutorialService : Behaviour
 
     public void HideComponents() { }
 
-    public bool IsTutorialActive() => false;
+    public virtual bool IsTutorialActive() => false;
 
     public bool IsTutorialActiveStarted() => false;
 

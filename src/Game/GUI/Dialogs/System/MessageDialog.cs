@@ -28,10 +28,7 @@ public class MessageDialog : WindowBehaviour
         Fill(caption, text, alignment, button);
         (onYes, onNo, onClosingAction) = (onOK, null, null);
         no.Object.Active = false;
-        if (Game.Gui is { } gui)
-            gui.WindowManager.OpenQueued(this, priority);
-        else
-            OpenFromQueue(null, WindowPriority.OnTopUltimate);
+        Open(priority);
         CloseOnEscape = true;
     }
 
@@ -49,8 +46,16 @@ public class MessageDialog : WindowBehaviour
         (this.onYes, this.onNo, onClosingAction) = (onYes, onNo, onNo);
         no.Object.Active = true;
         LabelOf(no).Text = Strings.Get(noID ?? "common/no");
-        Game.Gui!.WindowManager.OpenQueued(this, priority);
+        Open(priority);
         CloseOnEscape = false;
+    }
+
+    void Open(WindowPriority priority)
+    {
+        if (Game.Gui is { } gui)
+            gui.WindowManager.OpenQueued(this, priority);
+        else
+            OpenFromQueue(null, WindowPriority.OnTopUltimate);
     }
 
     void Fill(string caption, string text, TextAlignment alignment, string button)

@@ -1,0 +1,92 @@
+using Common;
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>
+/// The files of the player's worlds. Beside each save lies the one before it and, while it is being replaced, its
+/// successor. The home world's successor is the first to be put in place: from then on those that were written with it
+/// count, too, and until then none of them does.
+/// </summary>
+static class SaveFiles
+{
+    const string Extension = ".json";
+    const string Old = ".old";
+
+    public static string NameOf(string world) => world + Extension;
+
+    /// <summary>Opens the best file of a world that can be read; null when there is none.</summary>
+    /// <param name="damaged">The better ones. A successor isn't among them: the program may have been killed over it.</param>
+    /// <exception cref="IOException">A file is there, but another program or a missing permission keeps it closed.</exception>
+    public static SaveAuthData? Open(string world, out List<string> damaged)
+    {
+        damaged = [];
+        foreach (var name in Find(world))
+            try
+            {
+                return SaveAuthData.Read(name, DataFolder.Read(name) ?? throw new IOException($"\"{name}\" can't be opened."));
+            }
+            catch (InvalidDataException exception)
+            {
+                Log.Warning($"\"{name}\" can't be read: {exception.Message}");
+                if (!name.EndsWith(DataFolder.Next, StringComparison.Ordinal))
+                    damaged.Add(name);
+            }
+        return null;
+    }
+
+    static IEnumerable<string> Find(string world) =>
+        new[] { NameOf(world), NameOf(world) + DataFolder.Next, NameOf(world) + Old }.Where(DataFolder.Has);
+
+    /// <summary>
+    /// Replaces the saves of these worlds, the home world first: all of them or none. Works on any thread. Throws when there
+    /// is no room or no permission.
+    /// </summary>
+    public static void Write(IReadOnlyList<(string World, PooledMemoryStream File)> saves)
+    {
+        try
+        {
+            foreach (var (world, file) in saves)
+                DataFolder.WriteNext(NameOf(world), file.Bytes);
+        }
+        catch
+        {
+            foreach (var (world, _) in saves.Reverse())
+                DataFolder.Delete(NameOf(world) + DataFolder.Next);
+            throw;
+        }
+        foreach (var (world, _) in saves)
+            DataFolder.TakeNext(NameOf(world), NameOf(world) + Old);
+    }
+
+    /// <summary>Ends what was under way when the program was killed.</summary>
+    public static void Recover()
+    {
+        var home = NameOf(Game.HomeIslandName);
+        var isCounted = !DataFolder.Has(home) || !DataFolder.Has(home + DataFolder.Next);
+        foreach (var next in DataFolder.List(Extension + DataFolder.Next))
+        {
+            var name = next[..^DataFolder.Next.Length];
+            if (name == home)
+                continue;
+            if (isCounted)
+                DataFolder.TakeNext(name, name + Old);
+            else
+                DataFolder.Delete(next);
+        }
+    }
+
+    /// <summary>Deletes all that there is of a world: what was left over would count as its save.</summary>
+    public static void Delete(string world)
+    {
+        foreach (var name in Find(world))
+            DataFolder.Delete(name);
+    }
+
+    /// <summary>Takes a world's files out of the way, so that it begins anew and nothing is lost.</summary>
+    public static void KeepAside(string world)
+    {
+        foreach (var name in Find(world))
+            DataFolder.KeepAside(name);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+using Tests.Support;
+using Valdrix;
+using VazuZududuv;
+
+namespace Tests.Stories;
+
+/// <summary>What can happen to a save, and how the game goes on with it.</summary>
+public sealed class DamagedSaveStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static Guid Wood => Game.Settings.Resources.Wood;
+
+    [Fact]
+    public void A_save_has_the_form_that_every_version_reads()
+    {
+        _player.StartToIsland();
+        Assert.True(Game.SaveForce());
+        var file = File.ReadAllBytes(PathOf("save.json"));
+        Assert.Equal("CR"u8, file.AsSpan(0, 2));
+
+        var text = Decipher(file);
+        Assert.Equal(Encoding.UTF8.Preamble, text.AsSpan(0, 3));
+        var world = Saves.Write(Game.HomeWorld, Game.GetServerTimeStamp(), Game.HomeWorld.Version);
+        world = world.Replace("\"IncrementalVersion\":2", "\"IncrementalVersion\":1");
+        Assert.Equal(
+            "{\"auth\":{\"Version\":2000000,\"ServerID\":null,\"ServerToken\":null,\"ServerSupportID\":\"\",\"UserID\":0,\"FacebookID\":null,\"FacebookToken\":null,"
+            + "\"FacebookName\":null,\"AppleID\":null,\"AppleToken\":null,\"AppleName\":null,\"GoogleID\":null}, \"data\":" + world + "}",
+            Encoding.UTF8.GetString(text.AsSpan(3)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Plain_saves_of_older_games_are_read(bool withAccount)
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Wood, 7);
+        _player.Close();
+        var text = Encoding.UTF8.GetString(Decipher(File.ReadAllBytes(PathOf("save.json"))).AsSpan(3));
+        File.WriteAllText(PathOf("save.json"), withAccount ? text : text[(text.IndexOf("\"data\":", StringComparison.Ordinal) + 7)..^1]);
+
+        _player.StartToIsland();
+        Assert.Equal(7, Resource.GetValue(Wood));
+        _player.Close();
+        Assert.Equal((byte)'C', File.ReadAllBytes(PathOf("save.json"))[0]);
+        Assert.Empty(_player.Errors);
+    }
+
+    public static TheoryData<string, Func<byte[], byte[]>> Damages => new()
+    {
+        { "empty", static file => [] },
+        { "breaks off", static file => file[..(file.Length / 2)] },
+        { "breaks off at a block", static file => file[..(2 + 16 * 40)] },
+        { "one byte is another", static file => Alter(file, file.Length / 2) },
+        { "the first byte is another", static file => Alter(file, 0) },
+        { "the last byte is another", static file => Alter(file, file.Length - 1) },
+        { "zeros", static file => new byte[file.Length] },
+    };
+
+    static byte[] Alter(byte[] file, int at)
+    {
+        file[at] ^= 0x55;
+        return file;
+    }
+
+    [Theory, MemberData(nameof(Damages), DisableDiscoveryEnumeration = true)]
+    public void In_place_of_a_damaged_save_comes_the_one_before(string damage, Func<byte[], byte[]> apply)
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Wood, 7);
+        Game.SaveForce();
+        Resource.SetValue(Wood, 8);
+        _player.Close();
+        var damaged = apply(File.ReadAllBytes(PathOf("save.json")));
+        File.WriteAllBytes(PathOf("save.json"), damaged);
+
+        _player.StartToIsland();
+        Assert.True(Resource.GetValue(Wood) == 7, damage);
+        _player.Frame();
+        Assert.Contains("put aside", GamePlayer.TextsOf(GamePlayer.Find<MessageDialog>()!));
+        Assert.Equal(damaged, File.ReadAllBytes(Assert.Single(Directory.GetFiles(_player.DataPath, "save.json.broken-*"))));
+        Assert.True(Game.SaveForce());
+        _player.Close();
+
+        // It is told once.
+        _player.StartToIsland();
+        _player.Frame();
+        Assert.Null(GamePlayer.Find<MessageDialog>());
+        Assert.Equal(7, Resource.GetValue(Wood));
+    }
+
+    [Fact]
+    public void When_nothing_can_be_read_the_player_decides()
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Wood, 7);
+        _player.Close();
+        var sound = Directory.GetFiles(_player.DataPath, "save.json*").ToDictionary(path => path, File.ReadAllBytes);
+        foreach (var path in sound.Keys)
+            File.WriteAllText(path, "noise");
+
+        _player.Start();
+        _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null);
+        Assert.Equal("noise", File.ReadAllText(PathOf("save.json")));
+
+        // Somebody puts the file back.
+        foreach (var (path, bytes) in sound)
+            File.WriteAllBytes(path, bytes);
+        _player.Answer(GamePlayer.Find<MessageDialog>(), "no");
+        _player.WaitForIsland();
+        Assert.Equal(7, Resource.GetValue(Wood));
+        _player.Close();
+
+        foreach (var path in sound.Keys)
+            File.WriteAllText(path, "noise");
+        _player.Start();
+        _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null);
+        _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
+        _player.WaitForIsland();
+        Assert.Equal(0, Resource.GetValue(Wood));
+        Assert.Equal(sound.Count, Directory.GetFiles(_player.DataPath, "save.json*.broken-*").Length);
+        Assert.False(Game.IsException);
+    }
+
+    [Fact]
+    public void Without_room_on_the_disk_the_player_is_told_and_plays_on()
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Wood, 7);
+        Assert.True(Game.SaveForce());
+        var saved = File.ReadAllBytes(PathOf("save.json"));
+
+        // Nothing can be written where a folder is in the way.
+        Directory.CreateDirectory(PathOf("save.json.tmp"));
+        Resource.SetValue(Wood, 8);
+        Game.Save();
+        _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null);
+        Assert.True(Game.IsNotSaving);
+        Assert.Equal(saved, File.ReadAllBytes(PathOf("save.json")));
+        Assert.False(Game.SaveForce());
+
+        Directory.Delete(PathOf("save.json.tmp"));
+        _player.WaitFor(() => !Game.IsNotSaving);
+        _player.Kill();
+        _player.StartToIsland();
+        Assert.Equal(8, Resource.GetValue(Wood));
+    }
+
+    string PathOf(string name) => Path.Combine(_player.DataPath, name);
+
+    static byte[] Decipher(byte[] file)
+    {
+        using var cipher = Aes.Create();
+        cipher.Key = Convert.FromBase64String(ServerBase.EncryptKey);
+        return cipher.DecryptCbc(file.AsSpan(2), Convert.FromBase64String(ServerBase.EncryptIv));
+    }
+
+    public void Dispose() => _player.Dispose();
+}

@@ -1,0 +1,71 @@
+using Engine;
+using Flow;
+using Tests.Support;
+using VazuZududuv;
+using Timer = VazuZududuv.Timer;
+
+namespace Tests.Stories;
+
+/// <summary>What the player did is there again, whatever happened in between.</summary>
+public sealed class SavedGameStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static Guid Wood => Game.Settings.Resources.Wood;
+
+    [Fact]
+    public void The_island_is_as_it_was_left()
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Wood, 7);
+        var bush = FindObject("berry_bush");
+        Assert.True(bush.Match(out Position place));
+        bush.Set(new Position(place.x + 1, place.y));
+        FindObject("bramble").Destroy(imidiatly: true);
+        var island = Describe();
+        Assert.True(Game.HomeWorld.Singleton.Match(out PlayerName name));
+        _player.Close();
+
+        _player.StartToIsland();
+        Assert.Equal(island, Describe());
+        Assert.Equal(7, Resource.GetValue(Wood));
+        Assert.True(Game.HomeWorld.Singleton.Match(out PlayerName known, out ZuviAnalyticsData sessions));
+        Assert.Equal((name.Value, 2), (known.Value, sessions.TotalSessions));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Timers_run_on_while_the_game_is_closed()
+    {
+        _player.StartToIsland();
+        FindObject("garden_field").Set(new Timer(TimeSpan.FromHours(3)));
+        _player.Close();
+
+        _player.Away(TimeSpan.FromHours(1));
+        _player.StartToIsland();
+        var left = Remaining;
+        Assert.InRange(left, TimeSpan.FromHours(1.98), TimeSpan.FromHours(2));
+        _player.Close();
+
+        // A clock that was turned back neither adds time nor takes any.
+        _player.SetClockBack(TimeSpan.FromDays(1));
+        _player.StartToIsland();
+        Assert.InRange(Remaining, TimeSpan.FromHours(1.95), left);
+    }
+
+    static TimeSpan Remaining => Assert.Single(Game.HomeWorld.Group().Enumerate<Timer>()).Component1.Remain;
+
+    static Entity FindObject(string id)
+    {
+        Assert.True(Game.Settings.TryGet(id, out Entity settings) && settings.Match(out Settings _));
+        settings.Match(out Settings key);
+        return Game.HomeWorld.MultipleObjects[key].First();
+    }
+
+    /// <summary>Everything on the island, with where it stands and how far it is.</summary>
+    static string Describe() => string.Join('\n', Game.HomeWorld.Group().Enumerate<Settings, Position>()
+        .Select(thing => $"{thing.Entity.GetId()} {thing.Component2.x} {thing.Component2.y} {(thing.Entity.Match(out Level level) ? level.Value : 0)}")
+        .Order());
+
+    public void Dispose() => _player.Dispose();
+}
