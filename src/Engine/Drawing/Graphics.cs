@@ -19,7 +19,7 @@ public static class Graphics
         }
     } = Color.White;
 
-    /// <summary>The colour of the water that is seen before the first camera is there.</summary>
+    /// <summary>The colour of the water that is seen where no camera fills the window.</summary>
     static Color _background;
 
     internal static void Open(Color background)
@@ -90,7 +90,7 @@ public static class Graphics
         Painter.BeginFrame();
         var renderers = DrawingList.Prepare();
         var cameras = Camera.Running;
-        if (cameras.Count == 0)
+        if (cameras.Find(static camera => camera.Target == null) is not { Background.A: > 0 })
             DrawWater();
         for (var i = 0; i < cameras.Count; i++)
             cameras[i].Draw(renderers);
@@ -121,7 +121,7 @@ public static class Graphics
         }
     }
 
-    /// <summary>The sea from above, so that a window without a scene is not an empty one.</summary>
+    /// <summary>The sea from above, so that a window that no camera fills is not an empty one.</summary>
     static void DrawWater()
     {
         OpenWindow();

@@ -9,6 +9,9 @@ public sealed class Material : Living
     /// <summary>One setting: numbers, or a texture.</summary>
     internal readonly record struct Value(Vector4 Numbers, Texture? Texture);
 
+    static readonly Dictionary<string, Material> _shared = [];
+    static readonly Dictionary<string, Value> _global = [];
+
     readonly Dictionary<string, Value> _values = [];
 
     public Material(string shader) => Shader = ShaderText.Find(shader);
@@ -45,8 +48,6 @@ public sealed class Material : Living
         return _shared[text] = material;
     }
 
-    static readonly Dictionary<string, Material> _shared = [];
-
     /// <summary>The one behind "no material".</summary>
     internal static Material Plain { get; } = new("Sprites/Default");
 
@@ -73,10 +74,6 @@ public sealed class Material : Living
 
     public static void SetGlobal(string name, Matrix4x4 value) => GlobalMatrices[name] = value;
 
-    static readonly Dictionary<string, Value> _global = [];
-
-    internal static Dictionary<string, Matrix4x4> GlobalMatrices { get; } = [];
-
     public void Set(string name, float value) => _values[name] = new Value(new Vector4(value, 0, 0, 0), null);
     public void Set(string name, Color value) => _values[name] = new Value(value.ToVector(), null);
     public void Set(string name, Vector4 value) => _values[name] = new Value(value, null);
@@ -88,6 +85,8 @@ public sealed class Material : Living
         foreach (var (name, value) in other._values)
             _values[name] = value;
     }
+
+    internal static Dictionary<string, Matrix4x4> GlobalMatrices { get; } = [];
 
     /// <summary>What was set, here or for all; null when nothing was.</summary>
     internal Value? Get(string name) => _values.TryGetValue(name, out var value) || _global.TryGetValue(name, out value) ? value : null;

@@ -64,7 +64,7 @@ public class Texture : Living
     {
         get
         {
-            if (!_wasAsked)
+            if (!_wasAsked && !IsDestroyed)
             {
                 _wasAsked = true;
                 _pixels ??= ReadLevels();
