@@ -38,7 +38,10 @@ public class HeroView : Behaviour, IViewComponent
     HeroType _type;
     HeroState _state;
     Cell _lastDirection;
+    readonly Action _goOn;
     int _idlesLeft;
+
+    public HeroView() => _goOn = PlayIdle;
 
     static Field Field => Game.FieldView!;
 
@@ -131,7 +134,7 @@ public class HeroView : Behaviour, IViewComponent
     void PlayIdle()
     {
         if (--_idlesLeft >= 0 && idles.Length > 0)
-            animator?.PlayAnimation(Dice.Pick(idles), flipX: false, flipY: false, loopCount: 1, PlayIdle, resetOffset: true);
+            animator?.PlayAnimation(Dice.Pick(idles), flipX: false, flipY: false, loopCount: 1, _goOn, resetOffset: true);
         else
             _idlesLeft = -1;
     }

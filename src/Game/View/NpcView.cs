@@ -21,7 +21,7 @@ public class NpcView : ViewWithWeightAnimations, IViewComponent
     public void PlayAction()
     {
         if (_action != null)
-            Animator?.PlayAnimation(_action, flipX: false, flipY: false, loopCount: 1, PlayIdle, resetOffset: true);
+            Animator?.PlayAnimation(_action, flipX: false, flipY: false, loopCount: 1, GoOn, resetOffset: true);
     }
 
     protected override void OnFrame()

@@ -12,6 +12,11 @@ public abstract class ViewWithWeightAnimations : Behaviour
 
     protected SpriteAnimator? Animator { get; private set; }
 
+    /// <summary>What follows every animation.</summary>
+    protected Action GoOn { get; }
+
+    protected ViewWithWeightAnimations() => GoOn = PlayIdle;
+
     protected override void OnCreated() => Animator = Object.GetInChildren<SpriteAnimator>(includeInactive: true);
 
     /// <summary>The next animation; null without any.</summary>
@@ -21,6 +26,6 @@ public abstract class ViewWithWeightAnimations : Behaviour
     public virtual void PlayIdle()
     {
         if (PickIdle() is { } idle)
-            Animator?.PlayAnimation(idle, flipX: false, flipY: false, loopCount: 1, PlayIdle, resetOffset: true);
+            Animator?.PlayAnimation(idle, flipX: false, flipY: false, loopCount: 1, GoOn, resetOffset: true);
     }
 }

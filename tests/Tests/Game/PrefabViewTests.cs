@@ -15,6 +15,12 @@ public class PrefabViewTests : FieldTest
         BeginGame(WorldType.Home, Game.HomeIslandName);
     }
 
+    public override void Dispose()
+    {
+        Game.FieldView = null;
+        base.Dispose();
+    }
+
     static PrefabView Show(SceneObject template, Entity entity)
     {
         var view = Pool.GetInstance(template, null).Get<PrefabView>()!;
@@ -211,5 +217,40 @@ public class PrefabViewTests : FieldTest
             }
         Assert.Empty(missing);
         Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(2, 1, "jack_back_walk", false)]
+    [InlineData(-2, 1, "jack_back_walk", true)]
+    [InlineData(2, -1, "jack_walk", false)]
+    [InlineData(-2, -1, "jack_walk", true)]
+    public void A_walker_turns_to_where_he_goes(float x, float y, string clip, bool mirrored)
+    {
+        Game.FieldView = SceneObject.Copy(TemplateReader.Parse("""<Field _angle="45" cellWidth="128" cellHeight="64" />""", "test")).Get<Field>();
+        Game.FieldView!.InjectWorld(World);
+        var view = Show("""<FieldAnimal walkDown="units/jack_walk 8" walkUp="units/jack_back_walk 8" position="3 4" />""", World.CreateEntity());
+        view.Object.Get<AnimalView>()!.RotateToPoint(new Vector2(3 + x, 4 + y));
+        var picture = view.Object.GetInChildren<SpriteRenderer>()!;
+        Assert.Equal(("units/" + clip, mirrored), (picture.Sprite!.Name[..^2], picture.FlipX));
+    }
+
+    [Fact]
+    public void Things_at_rest_leave_no_garbage()
+    {
+        foreach (var id in new[] { "windmill", "bakery", "simmer", "hen", "cow", "oak", "drop_wood", "fog_6" })
+        {
+            var entity = Create(id);
+            entity.Set(new Level(1));
+            entity.Match(out PrefabLazyLoad prefab);
+            var view = Show(prefab.Template!.Object, entity);
+            view.Object.Get<LevelView>()?.UpdateView(entity);
+            view.Object.Get<AnimalView>()?.PlayIdle();
+        }
+        Pool.GetInstance(Game.Settings.Assets.HeroSophieView!, null).SetState(HeroState.Idle);
+        Frames(1000);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(1000);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }
