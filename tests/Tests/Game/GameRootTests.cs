@@ -113,6 +113,24 @@ public sealed class GameRootTests : IDisposable
     }
 
     [Fact]
+    public void Frames_without_events_leave_no_garbage()
+    {
+        _player.Wait(3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var quiet = 0;
+        for (var i = 0; i < 100; i++)
+        {
+            Stage.Step(1 / 60.0);
+            var now = GC.GetAllocatedBytesForCurrentThread();
+            quiet += now == before ? 1 : 0;
+            before = now;
+        }
+
+        // Now and then somebody on the island turns to something else.
+        Assert.InRange(quiet, 95, 100);
+    }
+
+    [Fact]
     public void A_way_that_leads_nowhere_can_be_tried_again()
     {
         Game.ToIslandView("Nowhere");
