@@ -43,6 +43,7 @@ public sealed partial class Game
         (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
         (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
         IgnoreException();
+        ServiceLog.Stop();
         Loading.IsReloading = false;
         ForgetSaves();
         callTimer.Clear();

@@ -247,4 +247,14 @@ public partial class GameBehaviour : Behaviour
     public static bool IsViewDownloaded(string viewName) => Assets.Has(ViewKey(viewName));
 
     public static bool IsBundleDownloaded(string name) => Assets.Has(GetBundlePath(name));
+
+    /// <summary>Loads a bundle and then calls back. Nobody is called when there is no such bundle.</summary>
+    public static void DownloadBundle(string name, Action? onComplate) =>
+        Assets.LoadAsync<DataAsset>(GetBundlePath(name)).WhenDone(handle =>
+        {
+            if (!handle.Succeeded)
+                return;
+            handle.Release();
+            onComplate?.Invoke();
+        });
 }

@@ -1,0 +1,57 @@
+using Engine;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests;
+
+/// <summary>From the start of the program to the island.</summary>
+public sealed class LoadingTests : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void Without_a_server_the_island_is_there_after_a_second()
+    {
+        _player.StartToIsland();
+        _player.Close();
+
+        _player.Start();
+        _player.WaitFor(() => Game.FieldView != null, atMost: 2);
+        Assert.Null(GamePlayer.Find<GDPRDialog>());
+    }
+
+    [Fact]
+    public void Nothing_is_written_about_a_player_who_has_not_agreed()
+    {
+        _player.Start();
+        _player.Wait(1);
+        Analytics.Event("too_early");
+        Assert.False(File.Exists(Path.Combine(_player.DataPath, "events.log")));
+
+        _player.StartToIsland();
+        Assert.Contains("enter_game", File.ReadAllText(Path.Combine(_player.DataPath, "events.log")));
+    }
+
+    [Fact]
+    public void Another_build_throws_away_what_was_downloaded_for_the_last_one()
+    {
+        _player.Start();
+        _player.Wait(0.1);
+        var download = Path.Combine(_player.DataPath, "Resources", "Balance", "resources.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(download)!);
+        File.WriteAllText(download, "{}");
+
+        _player.Close();
+        _player.Start();
+        _player.Wait(0.1);
+        Assert.True(File.Exists(download));
+
+        _player.Close();
+        File.WriteAllText(Path.Combine(_player.DataPath, "version.txt"), "0.0.1");
+        _player.Start();
+        _player.Wait(0.1);
+        Assert.False(File.Exists(download));
+    }
+}
