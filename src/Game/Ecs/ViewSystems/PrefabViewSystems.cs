@@ -11,11 +11,11 @@ public partial class World
     static readonly int _topLayer = SortingLayer.ToId("Top");
     static readonly int _top2Layer = SortingLayer.ToId("Top2");
 
-    /// <summary>For what stands on the field the tag only means that its picture is to be made anew.</summary>
+    /// <summary>For what stands on the field the tag only means that its picture is to be made anew: it goes once the old one is gone.</summary>
     void DisableViewSystem()
     {
-        Group<DisableView, InConstructor>().ForeachDeprecated(static entity => entity.Remove<DisableView>());
-        Group<DisableView, BuildingBalance, Without<InStorage, InConstructor>>().ForeachDeprecated(static entity => entity.Remove<DisableView>());
+        Group<DisableView, InConstructor, Without<PrefabView>>().ForeachDeprecated(static entity => entity.Remove<DisableView>());
+        Group<DisableView, BuildingBalance, Without<PrefabView, InStorage, InConstructor>>().ForeachDeprecated(static entity => entity.Remove<DisableView>());
     }
 
     void PrefabAddViewSystem()
