@@ -186,6 +186,7 @@ public sealed partial class Game
         AdvertisingManager.Shutdown();
         FinishSaving();
         LeaveWorlds();
+        base.OnDestroyed();
         (Gui, Camera, FieldView, Tutorial) = (null, null, null, null);
     }
 }

@@ -38,6 +38,12 @@ public partial class GameBehaviour : Behaviour
 
     protected virtual void InitModules() { }
 
+    protected override void OnDestroyed()
+    {
+        if (instance == this)
+            instance = null;
+    }
+
     /// <summary>After all modules were started.</summary>
     protected virtual void LateInitModules() { }
 
