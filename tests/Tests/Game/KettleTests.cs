@@ -27,13 +27,14 @@ public class KettleTests : FieldTest
     Entity Find(string id) =>
         World.Group<Position>().Enumerate<ID>().First(found => found.Component1.Value == id).Entity;
 
-    /// <summary>The zones that have something in reach, and those that are not all under cloud.</summary>
+    /// <summary>The zones that have something in reach, and those of which more is to be seen than what lies round the way in.</summary>
     (string Reachable, string Visible) Look()
     {
         foreach (var (fog, _) in World.Group<Fog>().Enumerate<Position>().ToList())
             if (Field.IsReachable(fog))
                 Field.RemoveFog(fog);
-        var (reachable, visible) = (new SortedSet<int>(), new SortedSet<int>());
+        var reachable = new SortedSet<int>();
+        var visible = new int[8];
         var bounds = Field.GetBounds();
         for (var x = bounds.X; x < bounds.MaxX; x++)
             for (var y = bounds.Y; y < bounds.MaxY; y++)
@@ -42,9 +43,9 @@ public class KettleTests : FieldTest
                     if (Field.IsReachable(cell))
                         reachable.Add((int)Field.GetZone(cell));
                     if (!Field.IsUnderFog(cell) && !Field.GetEntity(cell).Has<Obstacle>())
-                        visible.Add((int)Field.GetZone(cell));
+                        visible[(int)Field.GetZone(cell)]++;
                 }
-        return (string.Concat(reachable), string.Concat(visible));
+        return (string.Concat(reachable), string.Concat(Enumerable.Range(1, 7).Where(zone => visible[zone] > 8)));
     }
 
     [Fact]
