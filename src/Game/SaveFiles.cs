@@ -8,7 +8,7 @@ namespace VazuZududuv;
 /// successor. The home world's successor is the first to be put in place: from then on those that were written with it
 /// count, too, and until then none of them does.
 /// </summary>
-static class SaveFiles
+public static class SaveFiles
 {
     const string Extension = ".json";
     const string Old = ".old";
