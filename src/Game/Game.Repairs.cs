@@ -179,9 +179,6 @@ public sealed partial class Game
                     Resource.Unlock(key.Value);
     }
 
-    /// <summary>Takes in what the support team sent.</summary>
-    void CheckGiftsFromServer() { }
-
     // ---- buildings without which no game can go on
 
     /// <summary>Gives back the ones that are gone, into the storage.</summary>

@@ -21,6 +21,7 @@ public sealed partial class Game
     public static void Launch()
     {
         GameContent.Register();
+        JsonUtils.ApplySerializerSettings(BalanceManager.SerializationSettings);
         Flow.World.Register(ComponentRegistry.Table);
         Preferences.Load();
         Assets.Open();

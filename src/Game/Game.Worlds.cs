@@ -67,8 +67,7 @@ public sealed partial class Game
             world = new World(name);
             if (!Flow.World.Deserialize(save.Data, world, Collections.Names))
                 DataFolder.KeepCopy(save.Name);
-            foreach (var file in damaged)
-                DataFolder.KeepAside(file);
+            SaveFiles.Restore(name, save, damaged);
             if (damaged.Count > 0)
                 TellPlayer("errors/older_save");
             CheckVersion(save.Auth?.Version ?? 0, world);

@@ -35,6 +35,15 @@ public static class SaveFiles
         return null;
     }
 
+    /// <summary>Makes a file that was opened in place of damaged ones the world's save. They stay under other names.</summary>
+    public static void Restore(string world, SaveAuthData save, List<string> damaged)
+    {
+        foreach (var name in damaged)
+            DataFolder.KeepAside(name);
+        if (save.Name == NameOf(world) + DataFolder.Next && !DataFolder.Has(NameOf(world)))
+            DataFolder.TakeNext(NameOf(world));
+    }
+
     static IEnumerable<string> Find(string world) =>
         new[] { NameOf(world), NameOf(world) + DataFolder.Next, NameOf(world) + Old }.Where(DataFolder.Has);
 

@@ -1,11 +1,13 @@
+using Engine;
 using Flow;
+using Newtonsoft.Json.Linq;
 using Tests.Support;
 using VazuZududuv;
 using World = VazuZududuv.World;
 
 namespace Tests;
 
-/// <summary>What is put right in worlds that come from elsewhere.</summary>
+/// <summary>What is put right in worlds that come from elsewhere, and what comes in from outside.</summary>
 public sealed class RepairTests : IDisposable
 {
     readonly GamePlayer _player = new();
@@ -27,6 +29,97 @@ public sealed class RepairTests : IDisposable
         Assert.Equal((1, 1), (level.Value, sessions.TotalSessions));
         Assert.Matches("^Player[1-9][0-9]{3}$", name.Value);
         Assert.False(Resource.IsLocked(Known.Wood));
+    }
+
+    [Fact]
+    public void Of_several_amounts_of_one_resource_the_largest_stays()
+    {
+        Resource.SetValue(Known.Wood, 5);
+        foreach (var amount in new[] { 9, 3 })
+        {
+            var copy = Home.CreateEntity(Resource.GetEntity(Known.Wood));
+            copy.Set(new Resource(amount, Known.Wood));
+        }
+        Game.AfterLoad();
+        var left = Home.Group().Enumerate<Resource, Settings>().Where(found => found.Component2.Value == Known.Wood);
+        Assert.Equal(9, Assert.Single(left).Component1.Value);
+    }
+
+    [Fact]
+    public void Settings_complete_what_was_saved_and_can_do_so_again()
+    {
+        Game.Settings.TryGet("house", out Entity house);
+        Assert.True(house.Match(out Size size, out Settings key));
+        Game.Settings.TryGet("altar", out Entity altar);
+        Assert.True(altar.Match(out Size wide, out Settings altarKey));
+        Assert.NotEqual(wide.x, wide.y);
+
+        var world = new World("reef");
+        var (placed, turned, gone, unknown) = (world.CreateEntity(), world.CreateEntity(), world.CreateEntity(), world.CreateEntity());
+        placed.Add(key);
+        placed.Add(new Level(3));
+        turned.Add(altarKey);
+        turned.Add(new SizeFlipped());
+        gone.Add(new Settings(new Guid("27ef04524e180430d8cc81b533a29f28")));
+        unknown.Add(new Settings(Guid.NewGuid()));
+        for (var run = 0; run < 2; run++)
+        {
+            Game.LoadSettings(world);
+            Assert.True(placed.Match(out Size found, out Level level, out BuildingBalance _));
+            Assert.Equal((size.Value, 3), (found.Value, level.Value));
+            Assert.True(turned.Match(out Size other));
+            Assert.Equal((wide.y, wide.x), (other.x, other.y));
+            Assert.Equal((false, true), (gone.Exists(), unknown.Exists()));
+        }
+    }
+
+    [Fact]
+    public void A_necessary_building_that_is_gone_waits_in_the_storage()
+    {
+        var house = Game.Settings.Assets.NecessaryBuildings[0].Guid;
+        Assert.True(Home.Buildings.TryGet(house, out Entity entity));
+        Assert.False(entity.SafeDestroy(immediately: true));
+        entity.Destroy(imidiatly: true);
+        Assert.False(Game.SaveForce());
+        Assert.Contains("[1]", GamePlayer.TextsOf(GamePlayer.Find<MessageDialog>()!));
+
+        GamePlayer.Find<Game>()!.OnWorldLoaded();
+        Assert.True(Home.Buildings.TryGet(house, out entity));
+        Assert.True(entity.Has<InStorage>() && !entity.Has<Position>() && entity.Has<DisableView>());
+        Assert.True(Game.SaveForce());
+    }
+
+    [Theory]
+    [InlineData("""{"id":1,"value_action":10,"items":[{"name":"wood","quantity":3}]}""", 13)]
+    [InlineData("""{"id":1,"value_action":15,"items":[{"name":"wood","quantity":3},{"name":"wood","quantity":2}]}""", 15)]
+    [InlineData("""{"id":1,"value_action":20,"items":[{"name":"wood","quantity":3}]}""", 7)]
+    [InlineData("""{"id":1,"value_action":30,"items":[{"name":"wood","quantity":3}]}""", 3)]
+    [InlineData("""{"id":1,"value_action":20,"items":[{"name":"wood","quantity":-3}]}""", 10)]
+    [InlineData("""{"id":1,"value_action":10,"items":[{"name":"wood","quantity":2147483647}]}""", 1_000_010)]
+    [InlineData("""{"id":1,"value_action":10,"items":[{"name":"wood","quantity":3},{"name":"clay","quantity":"many"}]}""", 10)]
+    [InlineData("""{"id":1,"value_action":10,"items":[{"name":"nothing","quantity":3}]}""", 10)]
+    public void A_gift_comes_whole_and_once(string gift, int wood)
+    {
+        Resource.SetValue(Known.Wood, 10);
+        Game.TakeGift(JObject.Parse(gift));
+        Game.TakeGift(JObject.Parse(gift));
+        Assert.Equal(wood, Resource.GetValue(Known.Wood));
+        Assert.False(Game.IsException);
+    }
+
+    [Fact]
+    public void Given_buildings_go_into_the_storage_at_home()
+    {
+        Game.Settings.TryGet("turnip_statue", out Entity statue);
+        statue.Match(out Settings key);
+        var gift = JObject.Parse("""{"id":1,"value_action":20,"items":[{"name":"turnip_statue","quantity":3}]}""");
+        Game.TakeGift(gift);
+        Assert.Empty(Home.MultipleObjects[key]);
+
+        (Game.CurrentWorld, Game.CurrentWorldType) = (new World("reef"), WorldType.Island);
+        (gift["id"], gift["value_action"]) = (2, 10);
+        Game.TakeGift(gift);
+        Assert.Equal(3, Home.MultipleObjects[key].Count(entity => entity.Has<InStorage>() && entity.Has<Serializable>()));
     }
 
     static int Count(string name) => Resource.GetValue(Game.BalanceManager.ResourcesBalance.GetDescription(name)!.AssetGuid);

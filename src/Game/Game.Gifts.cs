@@ -1,0 +1,112 @@
+using Engine;
+using Flow;
+using Newtonsoft.Json.Linq;
+
+namespace VazuZududuv;
+
+// What the support team sends a player: it adds, takes away or sets amounts, and can bring buildings and decorations.
+public sealed partial class Game
+{
+    const string GiftPackage = "u_support";
+
+    /// <summary>The gifts that the player has got. The server may send one again when it missed the answer.</summary>
+    const string GiftFile = "gifts.dat";
+
+    /// <summary>The most that one gift can say of a resource, and of a building.</summary>
+    const int MaxGiftAmount = 1_000_000;
+    const int MaxGiftObjects = 100;
+
+    public enum SupportGiftAction { AddResource = 10, WithdrawResource = 20, SetResource = 30 }
+
+    public static SupportGiftAction GetSupportGiftAction(int actionCode) =>
+        actionCode is 20 or 30 ? (SupportGiftAction)actionCode : SupportGiftAction.AddResource;
+
+    static void CheckGiftsFromServer()
+    {
+        if (!Server.IsStarted || !Server.TryGetPackage(GiftPackage, out var package) || package!["ObjectBundle"] is not JArray { Count: > 0 } gifts)
+            return;
+        foreach (var gift in gifts.OfType<JObject>())
+            TakeGift(gift);
+        gifts.Clear();
+        Server.SetPackage(GiftPackage, package);
+    }
+
+    /// <summary>Gives the player all of it, once, or nothing when it makes no sense.</summary>
+    public static void TakeGift(JObject gift)
+    {
+        try
+        {
+            var id = JsonUtils.GetValueSafe<int>(gift, "id");
+            var known = DataFolder.Read(GiftFile) is { } file ? System.Text.Encoding.ASCII.GetString(file) : "\n";
+            if (!known.Contains($"\n{id}\n", StringComparison.Ordinal))
+            {
+                ApplyGift(gift);
+                SaveForce();
+                DataFolder.Write(GiftFile, System.Text.Encoding.ASCII.GetBytes($"{known}{id}\n"));
+            }
+            Server.ConfirmSupportResource(id);
+        }
+        catch (Exception exception) when (exception is Newtonsoft.Json.JsonException or FormatException or OverflowException or InvalidCastException)
+        {
+            Engine.Log.Error($"A gift can't be read: {exception.Message}");
+        }
+    }
+
+    static void ApplyGift(JObject gift)
+    {
+        var action = GetSupportGiftAction(JsonUtils.GetValueSafe<int>(gift, "value_action"));
+        var (resources, objects) = (new ItemsSet(), new Dictionary<string, int>());
+        foreach (var item in JsonUtils.GetListSafe<GiftItem>(gift, "items"))
+        {
+            var least = action == SupportGiftAction.SetResource ? 0 : 1;
+            if (item.quantity < least || item.name == null)
+                continue;
+            if (BalanceManager.ResourcesBalance.GetDescription(item.name) is { } description)
+            {
+                var before = resources.TryGetValue(description.Name!, out var meta) ? meta.Count : 0;
+                resources[description.Name!] = ResourcesSettings.CreateResourceMeta(description.AssetGuid, Math.Min(before + Math.Min(item.quantity, MaxGiftAmount), MaxGiftAmount));
+            }
+            else if (action == SupportGiftAction.AddResource)
+                objects[item.name] = Math.Min(item.quantity, MaxGiftObjects);
+        }
+
+        switch (action)
+        {
+            case SupportGiftAction.WithdrawResource:
+                Resource.RemoveWithoutAnalytics(resources);
+                break;
+            case SupportGiftAction.SetResource:
+                Resource.SetValue(resources);
+                break;
+            default:
+                var entities = new Dictionary<Entity, int>();
+                foreach (var (name, count) in objects)
+                {
+                    var entity = Entity.Null;
+                    for (var i = 0; i < count; i++)
+                        entity = TryToAddGiftItemAsBuildingOrDecor(name);
+                    if (!entity.IsNull)
+                        entities.Add(entity, count);
+                }
+                Resource.Add(resources, "support_gift", IncomeSource.Reward, UpdateMode.Model);
+                SupportDialog.Show(resources, entities, (string?)gift["title"], (string?)gift["text"]);
+                break;
+        }
+    }
+
+    /// <summary>Puts a building or a decoration into the storage at home; the null entity when there is none of that id.</summary>
+    static Entity TryToAddGiftItemAsBuildingOrDecor(string giftItemName)
+    {
+        if (!Settings.TryGet(giftItemName, out Entity settings) || !settings.Has<BuildingBalance>() && !settings.Has<DecorBalance>())
+            return Entity.Null;
+        var entity = HomeWorld.CreateEntity(settings);
+        Store(entity, entity.Has<DecorBalance>() ? Collections.Types.Decor : Collections.Types.Buildings);
+        return entity;
+    }
+
+    sealed class GiftItem
+    {
+        public string? name = null;
+        public int quantity = 0;
+    }
+}
