@@ -396,7 +396,7 @@ public sealed partial class Game
     public static void SetFullScreen(bool fullScreen)
     {
         var scale = fullScreen ? 1 : 0.75f;
-        Window.SetMode((int)MathF.Round(Window.DisplaySize.X * scale), (int)MathF.Round(Window.DisplaySize.Y * scale), fullScreen);
+        Engine.Window.SetMode((int)MathF.Round(Engine.Window.DisplaySize.X * scale), (int)MathF.Round(Engine.Window.DisplaySize.Y * scale), fullScreen);
     }
 
     public static void SwitchFullScreen()

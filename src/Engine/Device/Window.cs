@@ -49,6 +49,13 @@ public static class Window
         Close();
     }
 
+    /// <summary>Puts the window aside; the game pauses until it is back.</summary>
+    public static void Minimize()
+    {
+        if (IsOpen)
+            Raylib.MinimizeWindow();
+    }
+
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => _isClosing = true;
 

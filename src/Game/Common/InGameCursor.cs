@@ -13,7 +13,7 @@ public class InGameCursor : SingletonBehaviour<InGameCursor>
     public static void SetCursor(bool inGameCursor)
     {
         IsActive = inGameCursor;
-        Window.SetCursor(inGameCursor ? Instance?.inGameCursorTexture?.Texture : null);
+        Engine.Window.SetCursor(inGameCursor ? Instance?.inGameCursorTexture?.Texture : null);
         Game.Options.InGameCursor = inGameCursor;
     }
 }

@@ -8,6 +8,7 @@ public class FieldGUI : GuiModule
     int _hidden;
 
     [Field] public EnergyBoostIcon? EnergyBoostIcon;
+    [Field] public BlurPanel? _blurPanel;
 
     public bool IsHidden => _hidden > 0;
 

@@ -15,12 +15,22 @@ public class GUI : ModuleBehaviour
     [Field] CanvasGroup? guiCanvas;
     [Field] CanvasGroup? _loading;
     [Field] SceneObject? _notSaving;
+    [Field] PopupMessage? _popupMessage;
 
     AssetHandle<Living> _loadingHandle;
 
     public WindowBehaviour.Manager WindowManager { get; } = new();
 
     public bool IsCheatsVisible { get; set; }
+
+    /// <summary>The interface takes touches.</summary>
+    public bool IsRaycasts => guiCanvas is not { BlocksRaycasts: false };
+
+    public override void OnInitialized() => EventSystem.Module = new InputModule();
+
+    protected override void OnFrame() => WindowManager.Update();
+
+    protected override void OnDestroyed() => WindowManager.OnDestroy();
 
     /// <summary>How far the overlay covers the field, from 0 to 1.</summary>
     public float LoadingAlpha
@@ -61,7 +71,11 @@ public class GUI : ModuleBehaviour
             ? Pool.GetInstance(template, dialogsContainer)
             : null;
 
-    public void ShowPopupMessage(string text) { }
+    /// <summary>The ring over an object that is held.</summary>
+    public HoldGui? HoldGuiTemplate => AddressableResources.LoadPrefab<HoldGui>("Bubbles/HoldGui");
 
-    public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(key);
+    /// <summary>Says something in passing, over everything else.</summary>
+    public void ShowPopupMessage(string text) => _popupMessage?.Show(text);
+
+    public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(Texts.Get(key));
 }

@@ -2,59 +2,65 @@ using Engine;
 
 namespace VazuZududuv;
 
-/// <summary>A dialog.</summary>
-public partial class WindowBehaviour : Behaviour
+/// <summary>A dialog. It is opened through the window manager, and every opening is a fresh copy of its template.</summary>
+public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClickHandler
 {
+    Window? _windowComponent;
     Manager? _manager;
+    bool? _closeOnEscape;
 
-    public bool IsOpen { get; private set; }
-    public bool CloseOnEscape { get; set; } = true;
     public WindowPriority Priority { get; private set; }
+
+    public bool IsOpen => WindowComponent.IsOpen;
+
+    /// <summary>What the template says, until somebody sets it.</summary>
+    public bool CloseOnEscape
+    {
+        get => _closeOnEscape ?? WindowComponent.closeOnEscape;
+        set => _closeOnEscape = value;
+    }
+
+    public virtual bool NeedBlur => true;
+
+    Window WindowComponent => _windowComponent ??= Object.GetOrAdd<Window>();
 
     public void OpenFromQueue(Manager? manager, WindowPriority priority)
     {
         if (IsOpen)
             return;
-        (_manager, Priority, IsOpen) = (manager, priority, true);
+        (_manager, Priority) = (manager, priority);
+        WindowComponent.Open();
         manager?.OnOpenWindow(this);
         OnOpen();
+        PlaySound();
     }
 
-    public void Close()
+    public void Close() => Close(hard: false);
+
+    /// <param name="hard">At once, without fading out.</param>
+    public void Close(bool hard)
     {
         if (!IsOpen)
             return;
+        PlaySound();
         OnClosing();
-        IsOpen = false;
+        WindowComponent.Close(hard);
         _manager?.OnCloseWindow(this);
-        Object.Destroy();
+        OnClosed();
+    }
+
+    static void PlaySound() => Game.Settings?.Sounds?.Gui.OpenWindow.Play();
+
+    /// <summary>A tap beside everything on the dialog closes it.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (CloseOnEscape && pointer.Hit == Object)
+            Close();
     }
 
     protected virtual void OnOpen() { }
 
     protected virtual void OnClosing() { }
 
-    /// <summary>Opens windows one after another, by priority.</summary>
-    public partial class Manager
-    {
-        readonly List<WindowBehaviour> _openedWindows = [];
-
-        public void OpenQueued(WindowBehaviour window, WindowPriority priority) => window.OpenFromQueue(this, priority);
-
-        public bool HasAnyWindow() => _openedWindows.Count > 0;
-
-        public bool HasAnyWindowInQueue() => false;
-
-        public bool HasWindow(Type type) => _openedWindows.Exists(window => window.GetType() == type);
-
-        public void CloseAll()
-        {
-            while (_openedWindows.Count > 0)
-                _openedWindows[0].Close();
-        }
-
-        internal void OnOpenWindow(WindowBehaviour window) => _openedWindows.Add(window);
-
-        internal void OnCloseWindow(WindowBehaviour window) => _openedWindows.Remove(window);
-    }
+    protected virtual void OnClosed() { }
 }

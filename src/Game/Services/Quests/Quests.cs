@@ -5,6 +5,8 @@ namespace VazuZududuv;
 /// <summary>The story quests. None is told yet: nothing is open, and a quest counts as done once it has its record.</summary>
 public class Quests
 {
+    public QuestDialogQueue QuestDialogQueue { get; } = new();
+
     public void Initialize() { }
 
     public void CheckQuestsToStart() { }

@@ -15,7 +15,14 @@ public class TutorialService : Behaviour
 
     public int TutorialsCount => 0;
 
+    readonly List<ITutorialGui> _elements = [];
+
     public void Initialize() { }
+
+    /// <summary>Makes an element of the interface known, so that a step can point at it by its name.</summary>
+    public void RegistrationGui(ITutorialGui element) => _elements.Add(element);
+
+    public void RemoveGui(ITutorialGui element) => _elements.Remove(element);
 
     public void HideComponents() { }
 

@@ -9,7 +9,7 @@ public static class Pages
     public static void Open(string address, string name)
     {
         if (address.Length > 0)
-            Window.OpenLink(address);
+            Engine.Window.OpenLink(address);
         else
             Game.OpenOnTop<MessageDialog>("Dialogs/Message")?.Open($"pages/{name}_header", $"pages/{name}", TextAlignment.Left, null, WindowPriority.OnTopUltimate);
     }

@@ -16,7 +16,7 @@ public class ServerSyncDialog : WindowBehaviour
             Server.Force = true;
             Game.Reload(false);
         };
-        exitButton.Clicked += Window.Quit;
+        exitButton.Clicked += Engine.Window.Quit;
     }
 
     public void Open()

@@ -10,7 +10,7 @@ public class UpdateDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        updateButton.Clicked += static () => Window.OpenLink(Strings.StoreUrl);
+        updateButton.Clicked += static () => Engine.Window.OpenLink(Strings.StoreUrl);
     }
 
     public void Open()

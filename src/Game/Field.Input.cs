@@ -1,0 +1,215 @@
+using System.Numerics;
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+// What a touch means on the field: a tap collects or selects, a long press lifts an object, a drag moves the lifted one.
+public partial class Field : IInputBehaviour
+{
+    /// <summary>Seconds of a press until its ring appears, and until it lifts the object.</summary>
+    const double HoldShownAfter = 0.4;
+    const double HoldLiftsAfter = 1.1;
+    const float HoldFillTime = 0.5f;
+
+    double _pressTime;
+    Vector2 _clickHoldPosition;
+    Vector2 _beginPointerMovePosition;
+    Vector2 _beginObjectMovePosition;
+
+    /// <summary>The object whose picture was touched, else whatever stands on the cell there.</summary>
+    Entity GetEntity(Vector2 worldPoint) =>
+        HitEntity(worldPoint) is { IsNull: false } entity ? entity : GetEntity(WorldToFieldPosition(worldPoint));
+
+    static Entity HitEntity(Vector2 worldPoint) => Hits.Topmost(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
+
+    static Vector2 ToWorld(Vector2 screenPoint) => Game.Camera!.ScreenToWorldPoint(screenPoint);
+
+    /// <summary>The tutorial may want another object to be touched, or none.</summary>
+    static bool IsTapRefused(Entity entity) =>
+        Game.Tutorial is { } tutorial && (tutorial.FieldIgnoreTap || !tutorial.FieldEntity.IsNull && tutorial.FieldEntity != entity);
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        State = FieldState.Hold;
+        _pressTime = Time.SinceStartup;
+        _clickHoldPosition = pointer.Position;
+
+        var entity = GetEntity(ToWorld(pointer.Position));
+        if (entity.IsNull || IsTapRefused(entity))
+            return;
+        if (entity.Match(out PrefabView view) && !entity.Has<AnimalBalance>() && !entity.Has<StaticMapObject>())
+            view.PlayShrinkAnimation();
+    }
+
+    public void OnPointerBeginDrag(PointerEvent pointer)
+    {
+        ResetHold();
+        State = FieldState.Drag;
+        if (_movingEntity.IsNull || !_movingEntity.Match(out PrefabView view))
+            return;
+
+        var press = ToWorld(pointer.PressPosition);
+        if (!IsOverMovingEntity(WorldToFieldPosition(press)) && HitEntity(press) != _movingEntity)
+            return;
+        _beginPointerMovePosition = press;
+        _beginObjectMovePosition = view.Object.LocalPosition.XY();
+        GameBehaviour.Capture(this);
+    }
+
+    bool IsOverMovingEntity(Cell cell) =>
+        _movingEntity.Match(out Move move, out Size size)
+        && cell.X >= move.Position.X && cell.X < move.Position.X + size.x
+        && cell.Y >= move.Position.Y && cell.Y < move.Position.Y + size.y;
+
+    public void OnPointerDrag(PointerEvent pointer)
+    {
+        if (_movingEntity.IsNull)
+            return;
+        var target = WorldToFieldPosition(_beginObjectMovePosition + ToWorld(pointer.Position) - _beginPointerMovePosition, 0.5f);
+        if (_movingEntity.Match(out Move move))
+        {
+            if (target != move.Position)
+                _movingEntity.Set(new Move(target, move.SizeFlipped));
+        }
+        else if (_movingEntity.Match(out Position position) && target != position.Value)
+        {
+            _movingEntity.Add(new Move(position, _movingEntity.Has<SizeFlipped>()));
+            RemoveFromField(_movingEntity);
+        }
+    }
+
+    /// <summary>The release came before: nothing is held any more.</summary>
+    public void OnPointerEndDrag(PointerEvent pointer) => State = FieldState.Rest;
+
+    public void OnPinch(float zoom, Vector2 beginPosition, Vector2 endPosition) { }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        ResetHold();
+        State = FieldState.Rest;
+        if (pointer.IsDragging || Game.CurrentWorldType == WorldType.Guest)
+            return;
+
+        var point = ToWorld(pointer.Position);
+        var entity = GetEntity(point);
+        if (entity.Match(out PrefabView view) && view.Object.Get<SoundEmitterBase>() is { IsPlayOnAwake: false } emitter)
+            emitter.Play();
+
+        if (entity.IsNull || !entity.Exists || entity.Has<Move>() || IsTapRefused(entity))
+            TapScene(pointer.Position, point, entity);
+        else
+            TapObject(entity);
+    }
+
+    /// <summary>No field object takes the tap: a ship may, else the heroes walk there.</summary>
+    void TapScene(Vector2 screenPoint, Vector2 point, Entity entity)
+    {
+        if (Game.Camera!.Raycast(screenPoint, out var hit))
+        {
+            hit!.Object.GetInParents<IClickableFieldObject>()?.OnClick(point);
+            return;
+        }
+        if (!entity.IsNull)
+            return;
+        ResetSelect();
+        var cell = WorldToFieldPosition(point);
+        foreach (var (_, hero) in _world!.Group<HeroView>().Enumerate<HeroView>())
+            hero.SetDestination(new Vector2(cell.X, cell.Y));
+    }
+
+    void TapObject(Entity entity)
+    {
+        var isEnergySource = entity.Has<GenerateEnergyBalance>();
+        if (entity.Has<Multi<GenerateSession>>() || !isEnergySource && HasFinishedProduction(entity))
+        {
+            ResetSelect();
+            entity.Add(new Collect());
+            return;
+        }
+
+        // Whatever is being placed has the player's attention.
+        if (!_movingEntity.IsNull)
+        {
+            if (isEnergySource)
+                CancelMove();
+            else
+                return;
+        }
+        ResetSelect();
+        PlaceOnMap();
+        SelectSystem.SelectEntity(entity);
+    }
+
+    static bool HasFinishedProduction(Entity entity)
+    {
+        if (entity.Match(out Multi<ProductionSession> sessions))
+            foreach (var session in sessions)
+                if (session.IsDone)
+                    return true;
+        return false;
+    }
+
+    /// <summary>Takes the ring of a long press away.</summary>
+    public void ResetHold()
+    {
+        _clickHoldPosition = Vector2.Zero;
+        _world?.Group<HoldGui>().ForeachDeprecated<HoldGui>(static (entity, hold) =>
+        {
+            hold.Hide();
+            entity.Remove<HoldGui>();
+        });
+    }
+
+    /// <summary>Calls after a while, unless the field is left before.</summary>
+    public void CallAfterSeconds(float seconds, Action? action)
+    {
+        if (action != null)
+            _callTimer.Add((action, seconds));
+    }
+
+    protected override void OnFrame()
+    {
+        StepCalls();
+        if (State == FieldState.Hold && _movingEntity.IsNull && Game.CurrentWorldType == WorldType.Home && Game.Tutorial is { } tutorial && !tutorial.IsTutorialActive())
+            StepHold();
+    }
+
+    void StepCalls()
+    {
+        for (var i = 0; i < _callTimer.Count;)
+        {
+            var (action, seconds) = _callTimer[i];
+            seconds -= Time.Delta;
+            if (seconds > 0)
+            {
+                _callTimer[i++] = (action, seconds);
+                continue;
+            }
+            _callTimer.RemoveAt(i);
+            action();
+        }
+    }
+
+    void StepHold()
+    {
+        var held = Time.SinceStartup - _pressTime;
+        if (held <= HoldShownAfter)
+            return;
+        var entity = GetEntity(WorldToFieldPosition(ToWorld(_clickHoldPosition)));
+        if (entity.IsNull || entity.Has<Upgrading>() || entity.Has<NotMovable>() || IsUnderFog(entity))
+            return;
+
+        if (!entity.Has<HoldGui>() && Gui is { } gui && Game.Gui?.HoldGuiTemplate is { } template)
+        {
+            var hold = Pool.GetInstance(template, gui.Container);
+            hold.Show(entity, HoldFillTime);
+            entity.Add(hold);
+        }
+        if (held <= HoldLiftsAfter)
+            return;
+        ResetSelect();
+        BeginMove(entity);
+        Game.Settings.Sounds.Game.CatchUp.Play(fadeIn: false);
+    }
+}

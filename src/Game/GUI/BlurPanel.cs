@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+
+namespace VazuZududuv;
+
+/// <summary>Covers the field with a blurred still picture of it while a dialog is open.</summary>
+public sealed class BlurPanel : Behaviour, IGuiBehaviour
+{
+    const int PictureSize = 128;
+    const float BlurAmount = 0.8f;
+
+    static RenderTexture? blurTexture;
+
+    [Field] float _blurTime = 0.25f;
+
+    Image _image = null!;
+    CanvasGroup _group = null!;
+    Camera? _screenshotCamera;
+    Tween? _fade;
+
+    public bool IsShown { get; private set; }
+
+    /// <summary>The picture that was blurred last. All frosted images share it.</summary>
+    public static RenderTexture GetBlurTexture() => blurTexture.Exists() ? blurTexture : blurTexture = new RenderTexture(PictureSize, PictureSize);
+
+    protected override void OnCreated()
+    {
+        _image = Object.GetOrAdd<Image>();
+        _group = Object.GetOrAdd<CanvasGroup>();
+        Object.Active = false;
+    }
+
+    public void Show()
+    {
+        if (IsShown)
+            return;
+        IsShown = true;
+        Game.Camera?.Stop();
+        TakePicture();
+        Object.Active = true;
+        _group.Alpha = 0;
+        Fade(1);
+    }
+
+    public void Hide()
+    {
+        if (!IsShown)
+            return;
+        IsShown = false;
+        Fade(0).WhenDone(() => Object.Active = false);
+    }
+
+    Tween Fade(float alpha)
+    {
+        _fade?.Stop();
+        return _fade = _group.FadeTo(alpha, _blurTime).Ease(EaseKind.SineOut).Unscaled();
+    }
+
+    /// <summary>Draws the field without its interface, at a third of the window's size, and blurs that.</summary>
+    void TakePicture()
+    {
+        if (Camera.Main is not { } main || !Graphics.IsReady)
+            return;
+        if (!_screenshotCamera.Exists())
+            _screenshotCamera = new SceneObject("Screenshot") { Active = false }.Add<Camera>();
+        _screenshotCamera.CopyFrom(main);
+        _screenshotCamera.HiddenLayers |= 1 << ObjectLayer.Ui;
+        _screenshotCamera.Object.Position = main.Object.Position;
+
+        var sharp = new RenderTexture(Screen.Width / 3, Screen.Height / 3);
+        _screenshotCamera.Target = sharp;
+        _screenshotCamera.Render();
+        _screenshotCamera.Target = null;
+        Blur(sharp);
+        sharp.Destroy();
+
+        var texture = GetBlurTexture();
+        _image.Sprite = new Sprite { Name = "blur", Texture = texture, Uv = new Rect(0, 0, 1, 1), Size = new Vector2(texture.Width, texture.Height) };
+    }
+
+    static void Blur(RenderTexture source)
+    {
+        var material = new Material("Custom/Blur");
+        material.Set("_BlurAmount", BlurAmount);
+        var large = new RenderTexture(PictureSize * 4, PictureSize * 4);
+        var small = new RenderTexture(PictureSize * 2, PictureSize * 2);
+        Graphics.Copy(source, large, material, pass: 1);
+        Graphics.Copy(large, small, material, pass: 1);
+        Graphics.Copy(small, GetBlurTexture(), material, pass: 1);
+        large.Destroy();
+        small.Destroy();
+    }
+}
+
+/// <summary>Shows the blurred field through the image on its object, like frosted glass.</summary>
+public sealed class BlurImage : Behaviour
+{
+    protected override void OnCreated()
+    {
+        if (Object.Get<Image>() is not { } image || Game.Settings?.Materials?.BlurImage is not { } material)
+            return;
+        material.Set("_BlurTex", BlurPanel.GetBlurTexture());
+        image.Material = material;
+    }
+}

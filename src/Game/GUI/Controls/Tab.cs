@@ -1,0 +1,125 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>A header in a row of <see cref="Tabs"/>, with the content that it stands for.</summary>
+public class Tab : Behaviour, IGuiBehaviour, IPointerClickHandler, ITutorialGui
+{
+    [Field] SceneObject? content;
+    [Field] string id = "";
+
+    Tabs? _tabs;
+    Action? _onClick;
+
+    public string ID { get => id; set => id = value; }
+    public bool IsActive { get; private set; }
+    public SceneObject? Content => content;
+    public string Name => Object.Name;
+    public GuiRect RectTransform => Object.Gui!;
+
+    public void Initialize(Tabs tabs) => _tabs = tabs;
+
+    public void SetContent(SceneObject value)
+    {
+        content = value;
+        value.Active = IsActive;
+    }
+
+    public void Select() => _tabs?.SelectTab(this, fast: false);
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_tabs == null)
+            return;
+        Select();
+        _onClick?.Invoke();
+    }
+
+    /// <summary>Called at every click, also when the tab is chosen already. There is one listener.</summary>
+    public void AddListener(Action callback) => _onClick = callback;
+
+    public void RemoveListener() => _onClick = null;
+
+    internal void SetActive(bool isActive, bool withAnimation)
+    {
+        IsActive = isActive;
+        content?.Active = isActive;
+        OnIsActiveChanged(isActive, withAnimation);
+    }
+
+    protected virtual void OnIsActiveChanged(bool isActive, bool withAnimation) { }
+
+    protected override void OnEnabled() => Game.Tutorial?.RegistrationGui(this);
+    protected override void OnDisabled() => Game.Tutorial?.RemoveGui(this);
+}
+
+/// <summary>A header that changes its back when it is chosen.</summary>
+public class DialogTab : Tab
+{
+    [Field] Image[] activeBackgrounds = [];
+    [Field] Image[] inactiveBackgrounds = [];
+
+    protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
+    {
+        if (isActive && withAnimation)
+            Game.Settings?.Sounds?.Gui.Button.Play();
+        Show(activeBackgrounds, isActive ? 1 : 0, withAnimation);
+        Show(inactiveBackgrounds, isActive ? 0 : 1, withAnimation);
+    }
+
+    static void Show(Image[] images, float alpha, bool withAnimation)
+    {
+        foreach (var image in images)
+            if (withAnimation)
+                image.FadeTo(alpha);
+            else
+                image.Color = image.Color.WithAlpha(alpha);
+    }
+}
+
+/// <summary>A header that also rises when it is chosen.</summary>
+public class MovableTab : DialogTab
+{
+    [Field] SceneObject movableTransform = null!;
+    [Field] float activeY;
+    [Field] float inactiveY = 4;
+    [Field] float activeHeight = 192;
+    [Field] float inactiveHeight = 165;
+    [Field] Label? header;
+
+    public string HeaderText => header?.Text ?? "";
+
+    protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
+    {
+        base.OnIsActiveChanged(isActive, withAnimation);
+        var (y, height) = isActive ? (activeY, activeHeight) : (inactiveY, inactiveHeight);
+        if (withAnimation)
+        {
+            movableTransform.To(() => movableTransform.LocalPosition.Y, value => movableTransform.LocalPosition = movableTransform.LocalPosition with { Y = value }, y);
+            movableTransform.To(() => movableTransform.Gui!.SizeDelta.Y, SetHeight, height);
+        }
+        else
+        {
+            movableTransform.LocalPosition = new(0, y, 0);
+            SetHeight(height);
+        }
+
+        void SetHeight(float value) => movableTransform.Gui!.SizeDelta = movableTransform.Gui.SizeDelta with { Y = value };
+    }
+}
+
+/// <summary>A header in the storage.</summary>
+public class StorageTab : Tab
+{
+    [Field] Image? _unactiveBack;
+    [Field] Image? _activeBack;
+
+    protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
+    {
+        _activeBack?.Object.Active = isActive;
+        _unactiveBack?.Object.Active = !isActive;
+        if (isActive && withAnimation)
+            Game.Settings?.Sounds?.Gui.Button.Play();
+    }
+}

@@ -1,0 +1,169 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine;
+
+namespace VazuZududuv;
+
+public partial class WindowBehaviour
+{
+    /// <summary>Opens windows at once or one after another, hides the field's buttons behind them and blurs the field.</summary>
+    public class Manager
+    {
+        /// <summary>Seconds in which a second press of Escape leaves the game.</summary>
+        const double BackPressDelay = 2;
+        const float PauseBetweenWindows = 0.5f;
+
+        readonly List<IWindowBehaviour> _openedWindows = [];
+        readonly List<IWindowBehaviour> _queue = [];
+        readonly CompositeDisposable _disposable = new();
+        double _lastBackClickTime = double.NegativeInfinity;
+        int _showFieldGui;
+        int _blurCounter;
+
+        /// <summary>Opens the window, or lets it wait until nothing is in its way. One that waits opens with the lowest priority.</summary>
+        public void OpenQueued(IWindowBehaviour window, WindowPriority priority)
+        {
+            if (window.IsOpen)
+                return;
+            if (!MustWait(window, priority))
+                window.OpenFromQueue(this, priority);
+            else if (!_queue.Contains(window))
+                _queue.Insert(priority == WindowPriority.Low ? _queue.Count : 0, window);
+        }
+
+        bool MustWait(IWindowBehaviour window, WindowPriority priority)
+        {
+            foreach (var open in _openedWindows)
+                if (open.Priority == WindowPriority.OnTopUltimate || open.Priority == WindowPriority.Quest && priority != WindowPriority.OnTopUltimate)
+                    return true;
+            return _openedWindows.Count > 0
+                && (priority == WindowPriority.Low || window.Priority == WindowPriority.Tutorial && _openedWindows[0].Priority == WindowPriority.OnTop);
+        }
+
+        internal void OnOpenWindow(IWindowBehaviour window)
+        {
+            if (window.Priority != WindowPriority.Tutorial)
+            {
+                _showFieldGui--;
+                Game.Gui?.hints?.Clear();
+            }
+            _openedWindows.Add(window);
+            if (window.NeedBlur)
+                _blurCounter++;
+        }
+
+        internal void OnCloseWindow(IWindowBehaviour window)
+        {
+            if (window.Priority != WindowPriority.Tutorial)
+                _showFieldGui++;
+            _openedWindows.Remove(window);
+            if (window.NeedBlur)
+                _blurCounter--;
+
+            var next = Game.CallAfterSecondsOld(PauseBetweenWindows, ProcessQueue);
+            Game.CurrentWorld?.WorldDisposable.Add(next);
+            _disposable.Add(next);
+        }
+
+        void ProcessQueue()
+        {
+            if (HasOpen() || _queue.Count == 0)
+                return;
+            var next = _queue[0];
+            _queue.RemoveAt(0);
+            if (!IsGone(next))
+                next.OpenFromQueue(this, WindowPriority.Low);
+        }
+
+        static bool IsGone(IWindowBehaviour window) => window is Living living && !living.Exists();
+
+        public bool HasOpen()
+        {
+            _openedWindows.RemoveAll(IsGone);
+            return _openedWindows.Count > 0;
+        }
+
+        /// <summary>A window is open, or the people of the story are talking.</summary>
+        public bool HasAnyWindow() => HasOpen() || Game.Quests is { } quests && quests.QuestDialogQueue.HasQuestDialog();
+
+        public bool HasAnyWindowInQueue() => _queue.Count > 0;
+
+        public void CloseAll()
+        {
+            while (HasOpen())
+                if (_openedWindows[0] is { IsOpen: true } window)
+                    window.Close();
+                else
+                    _openedWindows.RemoveAt(0);
+        }
+
+        public void ClearQueue() => _queue.Clear();
+
+        /// <summary>A window of exactly this type is open.</summary>
+        public bool HasWindow(Type type) => _openedWindows.Exists(window => window.GetType() == type);
+
+        public bool HasWindowOpenOrQueue(Type type) => HasWindow(type) || _queue.Exists(window => window.GetType() == type);
+
+        public bool TryGet<T>([NotNullWhen(true)] out T? window) where T : class => TryFind(_openedWindows, out window);
+
+        public bool TryGetQueued<T>([NotNullWhen(true)] out T? window) where T : class => TryFind(_queue, out window);
+
+        static bool TryFind<T>(List<IWindowBehaviour> windows, [NotNullWhen(true)] out T? found) where T : class
+        {
+            windows.RemoveAll(IsGone);
+            found = windows.Find(static window => window is T) as T;
+            return found != null;
+        }
+
+        public void Update()
+        {
+            ShowFieldGui();
+            ShowBlur();
+            if (Game.Gui is { IsRaycasts: true } && Input.WentDown(Key.Escape) && !TryCloseTop())
+                LeaveGame();
+        }
+
+        void ShowFieldGui()
+        {
+            if (Game.FieldView?.Gui is not { } gui)
+                return;
+            for (; _showFieldGui < 0; _showFieldGui++)
+                gui.Hide(includeResources: false);
+            for (; _showFieldGui > 0; _showFieldGui--)
+                gui.Show();
+        }
+
+        void ShowBlur()
+        {
+            _blurCounter = Math.Max(_blurCounter, 0);
+            if (Game.FieldView?.Gui?._blurPanel is not { } panel || panel.IsShown == _blurCounter > 0)
+                return;
+            if (_blurCounter > 0)
+                panel.Show();
+            else
+                panel.Hide();
+        }
+
+        bool TryCloseTop()
+        {
+            for (var i = _openedWindows.Count - 1; i >= 0; i--)
+                if (_openedWindows[i] is { IsOpen: true, CloseOnEscape: true } window)
+                {
+                    window.Close();
+                    return true;
+                }
+            return false;
+        }
+
+        /// <summary>The first press asks, a second one soon after puts the game aside.</summary>
+        void LeaveGame()
+        {
+            if (Time.SinceStartup - _lastBackClickTime > BackPressDelay)
+                Game.Gui?.ShowPopupMessageWithKey("gui/onbackpress_toast_message");
+            else
+                Engine.Window.Minimize();
+            _lastBackClickTime = Time.SinceStartup;
+        }
+
+        public void OnDestroy() => _disposable.Clear();
+    }
+}
