@@ -96,7 +96,7 @@ public partial class Field : IInputBehaviour
         if (entity.Match(out PrefabView view) && view.Object.Get<SoundEmitterBase>() is { IsPlayOnAwake: false } emitter)
             emitter.Play();
 
-        if (entity.IsNull || !entity.Exists || entity.Has<Move>() || IsTapRefused(entity))
+        if (entity.IsNull || !entity.Exists() || entity.Has<Move>() || IsTapRefused(entity))
             TapScene(pointer.Position, point, entity);
         else
             TapObject(entity);
@@ -115,7 +115,7 @@ public partial class Field : IInputBehaviour
         ResetSelect();
         var cell = WorldToFieldPosition(point);
         foreach (var (_, hero) in _world!.Group<HeroView>().Enumerate<HeroView>())
-            hero.SetDestination(new Vector2(cell.X, cell.Y));
+            hero.SetDestination(cell);
     }
 
     void TapObject(Entity entity)
