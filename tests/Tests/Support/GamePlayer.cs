@@ -42,7 +42,10 @@ public sealed class GamePlayer : IDisposable
         Start();
         WaitFor(() => Find<Loading>() != null);
         if (Find<GDPRDialog>() is { } consent)
+        {
+            Wait(VazuZududuv.Window.ShowDuration);
             Tap(consent.Object.GetAllInChildren<Button>().Last());
+        }
         WaitForIsland();
     }
 
