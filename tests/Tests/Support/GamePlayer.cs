@@ -42,10 +42,7 @@ public sealed class GamePlayer : IDisposable
         Start();
         WaitFor(() => Find<Loading>() != null);
         if (Find<GDPRDialog>() is { } consent)
-        {
-            Wait(VazuZududuv.Window.ShowDuration);
             Tap(consent.Object.GetAllInChildren<Button>().Last());
-        }
         WaitForIsland();
     }
 
@@ -103,8 +100,18 @@ public sealed class GamePlayer : IDisposable
 
     public void Tap(Vector2 pixel) => Hand.Click(pixel);
 
-    /// <summary>Taps the middle of an interface element.</summary>
-    public void Tap(Behaviour element) => Hand.Click(element.Object);
+    /// <summary>Taps the middle of an interface element, once it stands still.</summary>
+    public void Tap(Behaviour element)
+    {
+        var place = Vector2.Zero;
+        WaitFor(() =>
+        {
+            var last = place;
+            place = element.Object.Position.XY();
+            return place == last;
+        });
+        Hand.Click(element.Object);
+    }
 
     /// <summary>Taps the button with this name in a window.</summary>
     public void Answer(WindowBehaviour? window, string button)
