@@ -16,6 +16,15 @@ public class AdvertisingManager
     /// <summary>Players are grouped by what they have spent. Without a store all are alike.</summary>
     public string GetCurrentCohortName() => "";
 
+    /// <summary>What holds at the place for players like this one.</summary>
+    public AdvertisingCohortDescription? GetAdvertisingDescriptionForCurrentCohort(AdvertisingPlacementType type)
+    {
+        foreach (var (_, placement) in Game.BalanceManager.AdvertisingBalance)
+            if (placement.PlacementType == type)
+                return placement.CohortsDescription.Find(cohort => cohort.CohortName == GetCurrentCohortName());
+        return null;
+    }
+
     public AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
     {
         seconds = 0;

@@ -7,6 +7,11 @@ public record struct Offer(string Name) : IComponent, ISerializable
 {
     public string Name = Name;
 
+    /// <summary>Null when the design data no longer knows it.</summary>
+    public readonly OfferDescription? GetBalance() =>
+        Game.BalanceManager.OffersBalance.GetDescription(Name)
+        ?? (Game.BalanceManager.DailyOffers.Offers.TryGetValue(Name, out var daily) ? daily.GetBalance() : null);
+
     public void Serialize(World.Serializer serializer) => serializer.Serialize(ref Name, "name");
 }
 
@@ -79,6 +84,8 @@ public struct OffersHistory : IComponent, ISerializable
 public record struct BankItem(string ID) : IComponent, ISerializable
 {
     public string ID = ID;
+
+    public readonly BankItemDescription? GetBalance() => Game.BalanceManager.BankBalance.GetDescription(ID);
 
     public void Serialize(World.Serializer serializer) => serializer.Serialize(ref ID);
 

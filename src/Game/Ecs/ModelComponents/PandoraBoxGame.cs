@@ -1,3 +1,4 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
@@ -14,6 +15,27 @@ public struct PandoraBoxGame(
     public bool IsAvailableGame = isAvailableGame;
     public bool IsFirstGame = isFirstGame;
     public bool IsSecondGame = isSecondGame;
+
+    /// <summary>Draws what is in the chests this time. Nothing that the player's level gives nothing of, if there is anything else.</summary>
+    public void RecalculateRewards()
+    {
+        CurrentRewards = [];
+        var level = Game.PlayerProfile.GetPlayerLevel();
+        foreach (var (_, box) in Game.BalanceManager.PandoraBoxBalance)
+        {
+            foreach (var chest in box.Chests)
+            {
+                var drawn = Dice.Int(0, chest.Rewards.Count);
+                if (GetCount(chest.Rewards[drawn]) < 1 && chest.Rewards.FindIndex(reward => GetCount(reward) > 0) is >= 0 and var other)
+                    drawn = other;
+                CurrentRewards.Add(drawn);
+            }
+            return;
+        }
+
+        int GetCount(PandoraBoxRewardDescription reward) =>
+            reward.CountOnPlayerLevel.Count == 0 ? 0 : reward.CountOnPlayerLevel[Math.Clamp(level - 1, 0, reward.CountOnPlayerLevel.Count - 1)];
+    }
 
     public void Serialize(World.Serializer serializer)
     {

@@ -154,4 +154,15 @@ public struct TutorialComponent : IComponent
         foreach (var action in actions)
             action.IsStarted = false;
     }
+
+    /// <summary>Reports how far new players get.</summary>
+    public readonly void OnDone()
+    {
+        if (Number == 1)
+            Analytics.TutorialStart();
+        if (Game.Tutorial?.TutorialsCount == Number)
+            Analytics.TutorialFinished();
+        else
+            Analytics.TutorialStep(Number);
+    }
 }

@@ -44,6 +44,15 @@ public struct ProductionSession(string resource, int count) : IMultiComponent, I
         _status = Status.Ready;
     }
 
+    /// <summary>The player paid for not having to wait.</summary>
+    /// <param name="timeRemain">Seconds.</param>
+    public void Haste(string productionEntityId, int timeRemain, int hardSpentAmount)
+    {
+        Done();
+        if (timeRemain > 0)
+            Analytics.SendOnHasteAnalyticsEvent(Revenue.Name, productionEntityId, timeRemain, hardSpentAmount);
+    }
+
     public void Serialize(World.Serializer serializer)
     {
         if (serializer.IsReading)
