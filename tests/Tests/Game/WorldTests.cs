@@ -234,6 +234,28 @@ public class WorldTests : FieldTest
         Assert.NotEmpty(name);
     }
 
+    [Fact]
+    public void A_crop_grows_with_its_countdown_also_after_loading()
+    {
+        var field = Build("garden_field");
+        field.Add(new Timer(100));
+        Sow();
+        foreach (var (seconds, stage) in new[] { (0, 1), (49, 1), (2, 2), (48, 2), (1, 3), (500, 3) })
+        {
+            Step(seconds);
+            Assert.Equal(stage, GetStage());
+        }
+
+        // A save doesn't keep the stage.
+        field.Add(new Timer(TimeSpan.FromSeconds(70), TimeSpan.FromSeconds(100)));
+        Sow();
+        Step();
+        Assert.Equal(2, GetStage());
+
+        void Sow() => field.Set(new GardenFieldSession("wheat"));
+        int GetStage() => field.Match(out GardenFieldSession session) ? session.Stage : 0;
+    }
+
     // ---- recovery
 
     [Theory]
