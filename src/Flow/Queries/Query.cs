@@ -103,14 +103,3 @@ sealed class Query(World.EntityManager manager, Condition? condition)
         filledCount++;
     }
 }
-
-/// <summary>Numbers the filters in use, so that a world finds its query by position.</summary>
-static class FilterNumber
-{
-    static int count;
-
-    public static class Of<TFilter>
-    {
-        public static readonly int Value = count++;
-    }
-}

@@ -77,8 +77,6 @@ public partial class World
             return true;
         }
 
-        public T GetComponent<T>(Entity entity) where T : IComponent => TryGetComponent<T>(entity, out var component) ? component : default!;
-
         public IComponent? GetComponent(Entity entity, ComponentType type) =>
             type.Info is { } info && Exists(entity) && Find(in slots[entity.Index], info, out var row) is { } column
                 ? (IComponent?)column.GetObject(row)
