@@ -44,9 +44,9 @@ public class Texture : Living
 
     /// <summary>
     /// The picture of a texture that fetches it only when it is first drawn: the whole, and then, if it has them, all
-    /// smaller versions, each half the size of the last, down to one pixel. Null when there is none.
+    /// smaller versions, each half the size of the last, down to one pixel. Valid until the next call.
     /// </summary>
-    internal virtual byte[]? ReadLevels() => null;
+    internal virtual ReadOnlySpan<byte> ReadLevels() => default;
 
     /// <summary>Frees the graphics memory.</summary>
     public void Destroy()
@@ -64,13 +64,10 @@ public class Texture : Living
     {
         get
         {
-            if (!_wasAsked && !IsDestroyed)
-            {
-                _wasAsked = true;
-                _pixels ??= ReadLevels();
-            }
             if (_pixels != null)
                 Upload(_pixels);
+            else if (!_wasAsked && !IsDestroyed)
+                Upload(ReadLevels());
             return _id != 0 ? _id : Rlgl.GetTextureIdDefault();
         }
         private protected set => _id = value;
@@ -79,9 +76,13 @@ public class Texture : Living
     /// <summary>What draws into it; 0 for a plain picture.</summary>
     private protected uint Framebuffer { get; set; }
 
-    unsafe void Upload(byte[] pixels)
+    unsafe void Upload(ReadOnlySpan<byte> pixels)
     {
+        _wasAsked = true;
         _pixels = null;
+        if (pixels.IsEmpty)
+            return;
+
         // All smaller versions together are a third of the whole.
         var isGrey = pixels.Length < Width * Height * 4;
         var levels = pixels.Length > Width * Height * (isGrey ? 1 : 4) ? BitOperations.Log2((uint)Math.Max(Width, Height)) + 1 : 1;

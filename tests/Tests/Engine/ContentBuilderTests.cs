@@ -41,7 +41,7 @@ public class ContentBuilderTests : StageTest
 
         // Lowest row first, premultiplied, red first.
         var sprite = Sprites.Find("gui/torn")!;
-        var pixels = sprite.Texture.ReadLevels()!;
+        var pixels = sprite.Texture.ReadLevels().ToArray();
         var at = (int)(sprite.Uv.Center.Y * sprite.Texture.Height) * sprite.Texture.Width + (int)(sprite.Uv.Center.X * sprite.Texture.Width);
         Assert.Equal([0, 0, 255, 255], pixels[(at * 4)..(at * 4 + 4)]);
     }
