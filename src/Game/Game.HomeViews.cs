@@ -36,7 +36,6 @@ public sealed partial class Game
         HomeWorld.Group<PetNormalBubble>().ForeachDeprecated<PetNormalBubble>(static bubble => bubble.Hide());
         Drop<AnimalGui>(static gui => gui.Hide());
 
-        TexturePackerAtlas.ClearPool();
         Pool.Clear();
         CollectGarbage();
     }

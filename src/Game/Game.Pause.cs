@@ -53,7 +53,6 @@ public sealed partial class Game
             return;
         SaveForce();
         callTimer.Clear();
-        Flow.TexturePackerAtlas.ClearPool();
         Flow.Pool.Clear();
         _isLoaded = false;
         _isInitialized = false;

@@ -134,7 +134,6 @@ public partial class GameBehaviour : Behaviour
 
     void Show(string viewName, bool destroyCurrentModule, SceneObject? viewObject)
     {
-        Flow.TexturePackerAtlas.ClearPool();
         Flow.Pool.Clear();
         if (currentModule != null)
             Leave(currentModule, destroyCurrentModule);

@@ -55,7 +55,6 @@ public class Loading : Behaviour
         IsReloading = false;
         Game.IgnoreException();
         Flow.Animation.StopAllAnimations();
-        Flow.TexturePackerAtlas.ClearPool();
         Flow.Pool.Clear();
         (_isNeedUpdate, _isNeedSync, _isGameLoaded) = (false, false, false);
         _state = State.WaitForServer;

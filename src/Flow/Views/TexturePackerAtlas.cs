@@ -27,8 +27,6 @@ public sealed class TexturePackerAtlas : DataAsset
         return byGuid.GetValueOrDefault(guid);
     }
 
-    public static void ClearPool() { }
-
     /// <summary>In design pixels; nothing for an unknown sprite.</summary>
     public Vector2 GetSpriteSize(SerializableGuid guid) => Find(guid)?.Size ?? Vector2.Zero;
 }

@@ -199,6 +199,24 @@ public class PrefabViewTests : FieldTest
     }
 
     [Fact]
+    public void An_effect_calls_back_once_unless_its_world_is_left()
+    {
+        var ends = 0;
+        var effect = Pool.GetInstance(Game.Settings.Assets.UpgradeEffect!, null);
+        effect.Play(() => ends++);
+        Frames(30);
+        Assert.Equal(0, ends);
+        Assert.True(effect.Object.GetInChildren<ParticleSystem>()!.IsAlive());
+        Frames(120);
+        Assert.Equal(1, ends);
+
+        effect.Play(() => ends++);
+        World.OnLeave();
+        Frames(300);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void Every_object_of_the_settings_has_a_view()
     {
         var missing = new List<string>();
