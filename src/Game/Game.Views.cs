@@ -48,6 +48,14 @@ public sealed partial class Game
         Gui?.BeginLoading(_toViewHandle);
     }
 
+    /// <summary>Brings the overlay a frame nearer to 0 or 1. True when it is there.</summary>
+    static bool MoveOverlay(GUI gui, float target)
+    {
+        var step = Time.Delta / Flow.Animation.DefaultDuration;
+        gui.LoadingAlpha = target > 0 ? Math.Min(gui.LoadingAlpha + step, 1) : Math.Max(gui.LoadingAlpha - step, 0);
+        return gui.LoadingAlpha == target;
+    }
+
     /// <summary>Shows the hint when the next way into that island ends.</summary>
     public static void SetAfterLoadHint(string id, Hint hint) => (afterLoadIslandID, afterLoadHint) = (id, hint);
 
@@ -76,10 +84,7 @@ public sealed partial class Game
 
     void FadeIn()
     {
-        if (Gui is not { } gui)
-            return;
-        gui.LoadingAlpha = Math.Min(gui.LoadingAlpha + Time.Delta / Flow.Animation.DefaultDuration, 1);
-        if (gui.LoadingAlpha < 1 || !gui.IsLoadingComplate)
+        if (Gui is not { } gui || !MoveOverlay(gui, 1) || !gui.IsLoadingComplate)
             return;
 
         var view = _toViewHandle.Result as SceneObject;
@@ -106,10 +111,7 @@ public sealed partial class Game
 
     void FadeOut()
     {
-        if (Gui is not { } gui)
-            return;
-        gui.LoadingAlpha = Math.Max(gui.LoadingAlpha - Time.Delta / Flow.Animation.DefaultDuration, 0);
-        if (gui.LoadingAlpha > 0)
+        if (Gui is not { } gui || !MoveOverlay(gui, 0))
             return;
         _toViewMode = TransitionMode.None;
 
@@ -137,6 +139,6 @@ public sealed partial class Game
                 _retry = destination;
         }
         Analytics.Exception($"The view \"{destination.Name}\" can't be loaded.");
-        Gui?.TakeDialog<MessageDialog>()?.OpenConfirm("errors/view_missing", Retry, null, WindowPriority.OnTop, TextAlignment.Left, "errors/error", "gui/no_internet/button2", "common/cancel");
+        Gui?.TakeDialog<MessageDialog>()?.OpenConfirm("errors/view_missing", Retry, null, WindowPriority.OnTop, TextAlignment.Left, "errors/error", "errors/try_again", "common/cancel");
     }
 }
