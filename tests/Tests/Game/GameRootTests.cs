@@ -147,6 +147,6 @@ public sealed class GameRootTests : IDisposable
         Assert.Equal(0, Game.Gui!.LoadingAlpha);
 
         static MessageDialog? Question() => Stage.Root.GetAllInChildren<MessageDialog>()
-            .Find(dialog => GamePlayer.TextsOf(dialog).Contains(Strings.Get("errors/view_missing")));
+            .Find(dialog => dialog.IsOpen && GamePlayer.TextsOf(dialog).Contains(Strings.Get("errors/view_missing")));
     }
 }
