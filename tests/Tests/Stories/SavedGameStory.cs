@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Flow;
 using Tests.Support;
@@ -22,13 +23,16 @@ public sealed class SavedGameStory : IDisposable
         Assert.True(bush.Match(out Position place));
         bush.Set(new Position(place.x + 1, place.y));
         FindObject("bramble").Destroy(imidiatly: true);
-        var island = Describe();
+        _player.Hand.Drag(new Vector2(960, 400), new Vector2(700, 500));
+        _player.Wait(3);
+        var (island, camera) = (Describe(), Game.Camera!.Object.Position);
         Assert.True(Game.HomeWorld.Singleton.Match(out PlayerName name));
         _player.Close();
 
         _player.StartToIsland();
         Assert.Equal(island, Describe());
         Assert.Equal(7, Resource.GetValue(Wood));
+        Assert.True(Vector3.Distance(camera, Game.Camera!.Object.Position) < 0.01f, $"It stood at {camera} and is at {Game.Camera.Object.Position}.");
         Assert.True(Game.HomeWorld.Singleton.Match(out PlayerName known, out ZuviAnalyticsData sessions));
         Assert.Equal((name.Value, 2), (known.Value, sessions.TotalSessions));
         Assert.Empty(_player.Errors);

@@ -1,0 +1,127 @@
+using Engine;
+using Flow;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests.Stories;
+
+/// <summary>To another island and back. Each keeps its own things.</summary>
+public sealed class IslandTripStory : IDisposable
+{
+    const string Name = "teaspoon";
+
+    readonly GamePlayer _player = new();
+
+    static Guid Wood => Game.Settings.Resources.Wood;
+
+    [Fact]
+    public void Each_island_is_saved_with_the_home_island()
+    {
+        StartAtHome();
+        Resource.SetValue(Wood, 7);
+        GoTo(Name);
+        Assert.Equal((Name, WorldType.Island), (Game.CurrentWorld.Name, Game.CurrentWorldType));
+        Assert.True(Bush.Has<ObstacleBalance>());
+        Bush.Set(new Position(5, 5));
+        Resource.SetValue(Wood, 8);
+        GoHome();
+        Assert.Equal((Game.HomeIslandName, 8), (Game.CurrentWorld.Name, Resource.GetValue(Wood)));
+        Assert.NotEmpty(Game.HomeWorld.Group().Enumerate<PrefabView>());
+        _player.Close();
+
+        StartAtHome();
+        Assert.Equal(8, Resource.GetValue(Wood));
+        GoTo(Name);
+        Assert.Equal(new Cell(5, 5), PlaceOfBush);
+        Assert.False(Game.IsException);
+    }
+
+    [Fact]
+    public void Nobody_leaves_an_island_that_cannot_be_saved()
+    {
+        StartAtHome();
+        GoTo(Name);
+        Bush.Set(new Position(5, 5));
+        Directory.CreateDirectory(Path.Combine(_player.DataPath, $"{Name}.json.tmp"));
+        GoHome();
+        Assert.Equal((Name, new Cell(5, 5)), (Game.CurrentWorld.Name, PlaceOfBush));
+        Assert.NotNull(GamePlayer.Find<MessageDialog>());
+        Assert.True(Game.IsNotSaving);
+
+        Directory.Delete(Path.Combine(_player.DataPath, $"{Name}.json.tmp"));
+        GoHome();
+        Assert.Equal(Game.HomeIslandName, Game.CurrentWorld.Name);
+        AddIsland();
+        GoTo(Name);
+        Assert.Equal(new Cell(5, 5), PlaceOfBush);
+    }
+
+    [Fact]
+    public void What_was_reset_does_not_come_back()
+    {
+        StartAtHome();
+        Resource.SetValue(Wood, 7);
+        GoTo(Name);
+        Bush.Set(new Position(5, 5));
+        Assert.True(Game.SaveForce());
+        Bush.Set(new Position(6, 6));
+        Game.ResetIsland(Name, hard: true);
+        WaitForReload();
+        Assert.Equal(7, Resource.GetValue(Wood));
+        AddIsland();
+        GoTo(Name);
+        Assert.Equal(new Cell(3, 3), PlaceOfBush);
+
+        Game.Options.MusicVolume = 0.5f;
+        Game.WriteAuthToken("token");
+        Game.Reset(null);
+        WaitForReload();
+        Assert.Equal((0, 1f, "token"), (Resource.GetValue(Wood), Game.Options.MusicVolume, Game.ReadAuthToken()));
+        AddIsland();
+        GoTo(Name);
+        Assert.Equal(new Cell(3, 3), PlaceOfBush);
+        Assert.False(Game.IsException);
+    }
+
+    static Entity Bush => Assert.Single(Game.CurrentWorld.Group().Enumerate<Obstacle>()).Entity;
+
+    static Cell PlaceOfBush => Bush.Match(out Position place) ? place.Value : default;
+
+    void StartAtHome()
+    {
+        _player.StartToIsland();
+        AddIsland();
+    }
+
+    /// <summary>There is no other island in the game yet: this one looks like home, with one bush on it.</summary>
+    void AddIsland()
+    {
+        Game.Settings.TryGet("berry_bush", out Entity bush);
+        bush.Match(out Settings key);
+        Directory.CreateDirectory(Path.Combine(_player.DataPath, "Resources/Maps"));
+        File.WriteAllText(Path.Combine(_player.DataPath, $"Resources/Maps/{Name}.json"),
+            $$$"""{"version":2000000,"objects":{"Obstacles":[{"Settings":"{{{key.Value}}}","Position":{"x":3,"y":3}}]}}""");
+        var view = SceneObject.Copy(Game.FieldView!.Object);
+        (view.Name, view.Active) = (Name, false);
+    }
+
+    void WaitForReload()
+    {
+        _player.WaitFor(() => GamePlayer.Find<Loading>() != null);
+        _player.WaitForIsland();
+    }
+
+    void GoTo(string island)
+    {
+        Game.ToIslandView(island);
+        _player.Wait(3);
+    }
+
+    void GoHome()
+    {
+        Game.ToHomeView();
+        _player.Wait(3);
+    }
+
+    public void Dispose() => _player.Dispose();
+}
