@@ -129,7 +129,7 @@ public sealed partial class Game
         var text = StreamsPool.GetMemoryStream();
         Flow.World.Serialize(text, world, GetServerTimeStamp(), world.Version);
         Check(text.Bytes);
-        var file = Pack(text.Bytes);
+        var file = Pack(text.Bytes, Settings.Build.GetVersionInt());
         KeepForUpload(world.Name, text);
         return (world.Name, file);
     }
@@ -143,10 +143,10 @@ public sealed partial class Game
         }
     }
 
-    static PooledMemoryStream Pack(ReadOnlySpan<byte> world)
+    static PooledMemoryStream Pack(ReadOnlySpan<byte> world, int version)
     {
         Auth ??= new AuthData();
-        (Auth.Version, Auth.ServerSupportID, Auth.UserID) = (Settings.Build.GetVersionInt(), Server.SupportID, Server.UserId);
+        (Auth.Version, Auth.ServerSupportID, Auth.UserID) = (version, Server.SupportID, Server.UserId);
 
         var file = StreamsPool.GetMemoryStream();
         file.Write("CR"u8);

@@ -1,6 +1,10 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.Json;
 using Common;
 using Engine;
 using Flow;
+using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
 
@@ -42,6 +46,51 @@ public sealed partial class Game
             StreamsPool.Recycle(text);
         }
         lastUploadSeconds = Time.SinceStartup;
+    }
+
+    /// <summary>
+    /// Takes a world's save from the server, unless the one that is stored here is newer or the world is being played. False
+    /// when this one stays.
+    /// </summary>
+    /// <param name="version">The build that wrote it.</param>
+    public static bool Save(string worldName, int version, JObject save)
+    {
+        // It becomes a file's name.
+        var name = worldName.Equals(HomeIslandName, StringComparison.OrdinalIgnoreCase)
+            ? HomeIslandName
+            : BalanceManager.IslandsBalance.GetDescription(worldName)?.Name;
+        if (name == null)
+        {
+            Engine.Log.Error($"The server has a save of \"{worldName}\", which is no island.");
+            return false;
+        }
+        if (name == HomeIslandName && HomeWorld.Loaded || name == CurrentWorld.Name && CurrentWorld.Loaded)
+            return false;
+        try
+        {
+            using var sent = SaveAuthData.Read(name, Encoding.UTF8.GetBytes(save.ToString(Newtonsoft.Json.Formatting.None)));
+            using var stored = SaveFiles.Open(name, out _);
+            if (stored != null && IsOlder(sent.Data, stored.Data))
+                return false;
+            var file = Pack(JsonMarshal.GetRawUtf8Value(sent.Data), version);
+            SaveFiles.Write([(name, file)]);
+            StreamsPool.Recycle(file);
+            return true;
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            Engine.Log.Error($"The server's save of \"{name}\" can't be taken: {exception.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Saves are counted. Where one has no number, the time says which is older.</summary>
+    static bool IsOlder(JsonElement save, JsonElement other)
+    {
+        var (number, otherNumber) = (Read(save, "IncrementalVersion"), Read(other, "IncrementalVersion"));
+        return number > 0 && otherNumber > 0 ? number < otherNumber : Read(save, "Time") < Read(other, "Time");
+
+        static long Read(JsonElement save, string key) => save.TryGetProperty(key, out var value) && value.TryGetInt64(out var number) ? number : 0;
     }
 
     /// <summary>Sends the player's picture and name.</summary>

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text;
 using Engine;
+using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
 
@@ -198,6 +199,20 @@ public class Loading : Behaviour
     public static void MarkGameLoaded() => _isGameLoaded = true;
 
     // ---- what the server client has to say
+
+    /// <summary>The server has a save of one of the player's worlds.</summary>
+    /// <param name="buildVersion">Of the build that wrote it, such as "2.1.0".</param>
+    public static void OnSaveSynced(string buildVersion, JObject? save, string packageName)
+    {
+        BuildSettings.TryParseVersion(buildVersion, out var major, out var minor, out var fix);
+        var version = BuildSettings.GetVersionInt(major, minor, fix);
+
+        // An empty one is no reason to take the player's own away.
+        if (save is { Count: > 0 })
+            Game.Save(Game.GetWorldNameByPackage(packageName), version, save);
+        if (version > Game.Settings.Build.GetVersionInt())
+            Game.Server.SetNeedUpdate();
+    }
 
     public static void OnServerSynced()
     {

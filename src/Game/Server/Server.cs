@@ -26,7 +26,7 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
     /// <summary>Logs in and brings saves and packages up to date. There is nobody to log in to.</summary>
     public void Sync(string? selectUser = null) => SelectUsers = null;
 
-    public void UploadSave(string worldName, Stream worldStream, string hash) { }
+    public virtual void UploadSave(string worldName, Stream worldStream, string hash) { }
 
     protected override void OnNeedUpdate() => Loading.OnNeedUpdate();
 

@@ -59,6 +59,36 @@ public sealed class SavedGameStory : IDisposable
 
     static TimeSpan Remaining => Assert.Single(Game.HomeWorld.Group().Enumerate<Timer>()).Component1.Remain;
 
+    [Fact]
+    public void What_was_done_in_a_tutorial_is_saved_after_it_or_on_closing()
+    {
+        _player.StartToIsland();
+        var tutorial = new RunningTutorial { IsActive = true };
+        Game.Tutorial = tutorial;
+        Resource.SetValue(Wood, 7);
+        Game.Save();
+        _player.Wait(3);
+        var before = File.GetLastWriteTimeUtc(SavePath);
+        tutorial.IsActive = false;
+        _player.WaitFor(() => File.GetLastWriteTimeUtc(SavePath) != before);
+
+        tutorial.IsActive = true;
+        Resource.SetValue(Wood, 8);
+        Game.Save();
+        _player.Close();
+        _player.StartToIsland();
+        Assert.Equal(8, Resource.GetValue(Wood));
+    }
+
+    string SavePath => Path.Combine(_player.DataPath, "save.json");
+
+    sealed class RunningTutorial : TutorialService
+    {
+        public bool IsActive;
+
+        public override bool IsTutorialActive() => IsActive;
+    }
+
     static Entity FindObject(string id)
     {
         Assert.True(Game.Settings.TryGet(id, out Entity settings) && settings.Match(out Settings _));

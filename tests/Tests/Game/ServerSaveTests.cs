@@ -1,0 +1,72 @@
+using System.Text;
+using Engine;
+using Newtonsoft.Json.Linq;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests;
+
+/// <summary>Saves on their way to the server and back.</summary>
+public sealed class ServerSaveTests : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    public ServerSaveTests() => _player.StartToIsland();
+
+    [Fact]
+    public void The_newest_state_of_each_world_is_sent_once_in_a_while()
+    {
+        var server = new ListeningServer();
+        Game.Server = server;
+        Game.UploadSave(force: true);
+        server.Sent.Clear();
+
+        Game.SaveForce();
+        Resource.SetValue(Game.Settings.Resources.Wood, 7);
+        Game.SaveForce();
+        _player.Wait(server.UploadPeriod - 1);
+        Assert.Empty(server.Sent);
+        _player.Wait(2);
+        var (world, text) = Assert.Single(server.Sent);
+        Assert.Equal("save", world);
+        Assert.Contains("""{"Count":7,"Name":"wood"}""", text);
+
+        Game.UploadSave(force: true);
+        Assert.Single(server.Sent);
+    }
+
+    [Theory]
+    [InlineData("u_island1/teaspoon", """{"IncrementalVersion":5,"Time":1,"objects":{}}""", 5)]
+    [InlineData("u_island1/teaspoon", """{"data":{"IncrementalVersion":4,"Time":1,"objects":{}}}""", 4)]
+    [InlineData("u_island1/teaspoon", """{"IncrementalVersion":3,"Time":900,"objects":{}}""", 4)]
+    [InlineData("u_island1/teaspoon", """{"Time":99,"objects":{}}""", 4)]
+    [InlineData("u_island1/teaspoon", """{"Time":101,"objects":{}}""", 0)]
+    [InlineData("u_island1/teaspoon", "{}", 4)]
+    [InlineData("u_island1/teaspoon", """{"IncrementalVersion":9}""", 4)]
+    [InlineData("u_save/Save", """{"IncrementalVersion":9000,"objects":{}}""", 4)]
+    [InlineData("u_island1/..\\teaspoon", """{"IncrementalVersion":5,"objects":{}}""", 4)]
+    [InlineData("u_island1/preferences", """{"IncrementalVersion":5,"objects":{}}""", 4)]
+    public void Only_a_newer_save_takes_the_place_of_the_players_own(string package, string save, long number)
+    {
+        File.WriteAllText(DataFolder.PathOf("teaspoon.json"), """{"IncrementalVersion":4,"Time":100,"objects":{}}""");
+        var files = Directory.GetFiles(_player.DataPath).Length;
+        Loading.OnSaveSynced("2.0.0", JObject.Parse(save), package);
+
+        using var stored = SaveFiles.Open("teaspoon", out _);
+        Assert.Equal(number, stored!.Data.TryGetProperty("IncrementalVersion", out var value) ? value.GetInt64() : 0);
+        // The one that was replaced is still there.
+        Assert.Equal(files + (number == 4 && !save.Contains("data") ? 0 : 1), Directory.GetFiles(_player.DataPath).Length);
+        using var home = SaveFiles.Open(Game.HomeIslandName, out _);
+        Assert.True(home!.Data.GetProperty("IncrementalVersion").GetInt64() < 9000);
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    sealed class ListeningServer() : Server("test", [])
+    {
+        public List<(string World, string Text)> Sent { get; } = [];
+
+        public override void UploadSave(string worldName, Stream worldStream, string hash) =>
+            Sent.Add((worldName, new StreamReader(worldStream, Encoding.UTF8).ReadToEnd()));
+    }
+}
