@@ -45,6 +45,7 @@ sealed class FieldObjectsScene : TestScene
             view.Object.LocalPosition = new Vector3(x, 1, 0);
             view.SetState(HeroState.Idle);
         }
+        Put("npc_pell", 4.2f, 1);
         Put("fog_2", 6.6f, 1.2f);
 
         var dust = Put("sawpit", 7.8f, 2.9f, Stage(1));

@@ -28,7 +28,7 @@ static class FieldThings
         entity.Set(view);
         view.Initialize(entity);
         view.Object.Get<LevelView>()?.UpdateView(entity);
-        view.Object.Get<AnimalView>()?.PlayIdle();
+        view.Object.GetInChildren<ViewWithWeightAnimations>()?.PlayIdle();
         view.ForeachRenderer(renderer => renderer.SortingOrder = renderer.SortingOrder % 100 + order);
         return view;
     }

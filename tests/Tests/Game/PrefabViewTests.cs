@@ -229,7 +229,7 @@ public class PrefabViewTests : FieldTest
                     continue;
                 }
                 var view = Show(template.Object, World.CreateEntity());
-                view.Object.Get<AnimalView>()?.PlayIdle();
+                view.Object.GetInChildren<ViewWithWeightAnimations>()?.PlayIdle();
                 if (!view.Object.GetAllInChildren<WorldRenderer>().Exists(picture => picture.Bounds.Height > 0.2f))
                     missing.Add(settings.Key);
             }
@@ -262,7 +262,7 @@ public class PrefabViewTests : FieldTest
             entity.Match(out PrefabLazyLoad prefab);
             var view = Show(prefab.Template!.Object, entity);
             view.Object.Get<LevelView>()?.UpdateView(entity);
-            view.Object.Get<AnimalView>()?.PlayIdle();
+            view.Object.GetInChildren<ViewWithWeightAnimations>()?.PlayIdle();
         }
         Pool.GetInstance(Game.Settings.Assets.HeroSophieView!, null).SetState(HeroState.Idle);
         Frames(1000);
