@@ -5,21 +5,46 @@ namespace VazuZududuv;
 /// <summary>The buttons and panels around the field.</summary>
 public class FieldGUI : GuiModule
 {
-    int _hidden;
-
     [Field] public EnergyBoostIcon? EnergyBoostIcon;
     [Field] public BlurPanel? _blurPanel;
+
+    /// <summary>What goes out of the way while a window is open.</summary>
+    [Field] CanvasGroup? _panels;
+
+    int _hidden;
 
     public bool IsHidden => _hidden > 0;
 
     public void OnWorldLoaded() { }
 
-    public void OnWorldLeave() => _hidden = 0;
+    public void OnWorldLeave()
+    {
+        _hidden = 0;
+        ShowPanels(true);
+    }
 
     /// <summary>Counts: only as many <see cref="Show"/> bring the panels back.</summary>
-    public void Hide(bool includeResources) => _hidden++;
+    public void Hide(bool includeResources)
+    {
+        if (_hidden++ == 0)
+            ShowPanels(false);
+    }
 
-    public void Show() => _hidden = Math.Max(_hidden - 1, 0);
+    public void Show()
+    {
+        if (_hidden > 0 && --_hidden == 0)
+            ShowPanels(true);
+    }
+
+    void ShowPanels(bool isShown)
+    {
+        if (_panels == null)
+            return;
+        _panels.BlocksRaycasts = isShown;
+        _panels.FadeTo(isShown ? 1 : 0);
+    }
+
+    public void OnSettingsClick() => Game.Gui?.TakeDialog<SettingsDialog>()?.Open();
 
     public void OnLevelUp() { }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace VazuZududuv;
@@ -5,7 +6,11 @@ namespace VazuZududuv;
 /// <summary>A dialog. It is opened through the window manager, and every opening is a fresh copy of its template.</summary>
 public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClickHandler
 {
+    /// <summary>Larger than any screen, also while the dialog grows from a third of its size.</summary>
+    const float BackdropSize = 12000;
+
     Window? _windowComponent;
+    SceneObject? _backdrop;
     Manager? _manager;
     bool? _closeOnEscape;
 
@@ -29,6 +34,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         if (IsOpen)
             return;
         (_manager, Priority) = (manager, priority);
+        SpreadBackdrop();
         WindowComponent.Open();
         manager?.OnOpenWindow(this);
         OnOpen();
@@ -51,10 +57,19 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
 
     static void PlaySound() => Game.Settings?.Sounds?.Gui.OpenWindow.Play();
 
-    /// <summary>A tap beside everything on the dialog closes it.</summary>
+    /// <summary>Takes the touches beside the dialog, so that none reaches what lies behind it.</summary>
+    void SpreadBackdrop()
+    {
+        _backdrop = new SceneObject("Backdrop", Object);
+        _backdrop.MoveToBack();
+        _backdrop.Add<Image>().Color = Color.Clear;
+        _backdrop.Gui!.SetSize(new Vector2(BackdropSize));
+    }
+
+    /// <summary>A tap beside the dialog closes it, one on its paper doesn't.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (CloseOnEscape && pointer.Hit == Object)
+        if (CloseOnEscape && pointer.Hit == _backdrop && !Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pointer.Position)))
             Close();
     }
 

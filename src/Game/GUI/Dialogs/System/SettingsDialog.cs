@@ -1,0 +1,63 @@
+using Engine;
+using Flow;
+
+namespace VazuZududuv;
+
+/// <summary>The player's choices: every control shows what is stored and stores what it is changed to.</summary>
+public sealed class SettingsDialog : WindowBehaviour
+{
+    [Field] OnOffButton musicSwitch = null!;
+    [Field] OnOffButton soundSwitch = null!;
+    [Field] OnOffButton cursorSwitch = null!;
+    [Field] Switch confirmHardSwitch = null!;
+    [Field] Switch windowedModeSwitch = null!;
+    [Field] Button changeLanguageButton = null!;
+    [Field] Button closeButton = null!;
+    [Field] Label supportID = null!;
+    [Field] Label version = null!;
+
+    protected override void OnCreated()
+    {
+        musicSwitch.Initialize(Game.Options.MusicVolume > 0.5f, SetMusic);
+        soundSwitch.Initialize(Game.Options.SoundVolume > 0.5f, SetSound);
+        cursorSwitch.Initialize(InGameCursor.IsActive, InGameCursor.SetCursor);
+        confirmHardSwitch.onValueChanged += static isOn => Game.Options.ConfirmHard = isOn;
+        windowedModeSwitch.onValueChanged += SetWindowedMode;
+        changeLanguageButton.Init(ChooseLanguage, addDefaultSound: true);
+        closeButton.Init(Close, addDefaultSound: true);
+        version.Text = $"{Strings.Get("gui/settings_window_version")} {Game.Build.GetVersionString()}";
+    }
+
+    public void Open()
+    {
+        confirmHardSwitch.SetIsOn(Game.Options.ConfirmHard, callOnValueChanged: false);
+        windowedModeSwitch.SetIsOn(Game.Options.WindowedMode, callOnValueChanged: false);
+        supportID.Text = Game.Auth?.ServerSupportID is { Length: > 0 } id
+            ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
+            : "0000-0000-0000";
+        Game.Gui!.WindowManager.OpenQueued(this, WindowPriority.Low);
+    }
+
+    static void SetMusic(bool isOn)
+    {
+        Game.Options.MusicVolume = isOn ? 1 : 0;
+        Sound.SetMusicVolume(Game.Options.MusicVolume);
+    }
+
+    static void SetSound(bool isOn)
+    {
+        Game.Options.SoundVolume = isOn ? 1 : 0;
+        Sound.SetSoundVolume(Game.Options.SoundVolume);
+    }
+
+    /// <summary>The knob arrives before the window changes.</summary>
+    static void SetWindowedMode(bool isWindowed)
+    {
+        Game.Options.WindowedMode = isWindowed;
+        Game.CallAfterSeconds(Flow.Animation.DefaultDuration, () => Game.SetFullScreen(!isWindowed));
+    }
+
+    static void ChooseLanguage() => Game.Gui?.TakeDialog<LanguageDialog>()?.Open(static language => Texts.Language = language);
+
+    void OnExitButtonClick() => Engine.Window.Quit();
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests.Stories;
+
+public sealed class SettingsStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    [Fact]
+    public void The_player_turns_the_music_off_and_it_stays_off()
+    {
+        _player.StartToIsland();
+        var dialog = Open();
+        _player.Tap(Child<OnOffButton>(dialog, "musicSwitch"));
+        _player.Tap(Child<Switch>(dialog, "confirmHardSwitch"));
+        Assert.Equal(0, Game.Options.MusicVolume);
+        Assert.True(Game.Options.ConfirmHard);
+
+        // A tap on the paper does nothing, one beside the dialog closes it.
+        var paper = dialog.Object.Gui!.WorldRect;
+        _player.Tap(Camera.Main!.WorldToScreen(paper.Min + new Vector2(0.5f)));
+        _player.Wait(1);
+        Assert.True(dialog.IsOpen);
+        _player.Tap(Camera.Main.WorldToScreen(paper.Min - new Vector2(1)));
+        _player.Wait(1);
+        Assert.False(dialog.Exists());
+
+        _player.Close();
+        _player.Start();
+        _player.WaitForIsland();
+        Assert.Equal(0, Game.Options.MusicVolume);
+        dialog = Open();
+        Assert.True(Child<Switch>(dialog, "confirmHardSwitch").isOn);
+        _player.Hand.Strike(Key.Escape);
+        _player.Wait(1);
+        Assert.False(dialog.Exists());
+        Assert.Empty(_player.Errors);
+    }
+
+    SettingsDialog Open()
+    {
+        _player.Tap(GamePlayer.Find<FieldGUI>()!.Object.GetInChildren<Button>()!);
+        _player.Wait(1);
+        return GamePlayer.Find<SettingsDialog>()!;
+    }
+
+    static T Child<T>(Behaviour dialog, string name) where T : Behaviour =>
+        dialog.Object.GetAllInChildren<T>().Find(part => part.Object.Name == name)!;
+
+    public void Dispose() => _player.Dispose();
+}
