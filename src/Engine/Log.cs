@@ -23,5 +23,25 @@ public static class Log
             Write(text, Environment.StackTrace, LogKind.Assertion);
     }
 
-    static void Write(string text, string stackTrace, LogKind kind) => Written?.Invoke(text, stackTrace, kind);
+    static void Write(string text, string stackTrace, LogKind kind)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
+            try
+            {
+                listener(text, stackTrace, kind);
+            }
+            catch (Exception exception) when (!_isFailing)
+            {
+                // Everybody is told, the failing one too: once, for it may fail again.
+                _isFailing = true;
+                Exception(exception);
+                _isFailing = false;
+            }
+            catch
+            {
+            }
+    }
+
+    [ThreadStatic]
+    static bool _isFailing;
 }

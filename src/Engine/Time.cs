@@ -21,7 +21,7 @@ public static class Time
     public const double LongestStep = 1 / 3.0;
 
     /// <summary>Milliseconds since the machine started, sleep included, untouched by changes of the clock.</summary>
-    public static long TickCount => (_tickCount?.Invoke() ?? Environment.TickCount64) - (long)_earlier.TotalMilliseconds;
+    public static long TickCount => (_tickCount?.Invoke() ?? Uptime.Milliseconds) - (long)_earlier.TotalMilliseconds;
 
     public static DateTime UtcNow => (_utcNow?.Invoke() ?? DateTime.UtcNow) - _earlier;
 

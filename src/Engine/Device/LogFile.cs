@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Writes what the program logs into a file of the data folder, so that a player can send it along with a question.</summary>
 public static class LogFile
 {
+    /// <summary>Something that goes wrong in every frame must not fill the disk.</summary>
+    const long LongestFile = 16 << 20;
+
     static StreamWriter? _writer;
 
     /// <summary>Begins the file anew; the one of the last run is kept beside it.</summary>
@@ -27,10 +30,17 @@ public static class LogFile
     static void Write(string text, string stackTrace, LogKind kind)
     {
         lock (_writer!)
-        {
-            _writer.WriteLine($"{DateTime.Now:HH:mm:ss} {kind}: {text}");
-            if (kind is LogKind.Error or LogKind.Assertion && stackTrace.Length > 0)
-                _writer.WriteLine(stackTrace);
-        }
+            try
+            {
+                if (_writer.BaseStream.Length > LongestFile)
+                    return;
+                _writer.WriteLine($"{DateTime.Now:HH:mm:ss} {kind}: {text}");
+                if (kind is LogKind.Error or LogKind.Assertion && stackTrace.Length > 0)
+                    _writer.WriteLine(stackTrace);
+            }
+            catch (IOException)
+            {
+                // The disk is full, which the log can't tell anybody.
+            }
     }
 }

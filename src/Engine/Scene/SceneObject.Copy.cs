@@ -103,12 +103,10 @@ public sealed partial class SceneObject
             child.JoinScene();
     }
 
-    /// <summary>Runs the created callbacks, parents before children. They may already add to the tree.</summary>
+    /// <summary>Runs the created callbacks, parents before children. They may already change the tree.</summary>
     void Awaken()
     {
-        for (var i = 0; i < _behaviours.Count; i++)
-            _behaviours[i].Create();
-        for (var i = 0; i < _children.Count; i++)
-            _children[i].Awaken();
+        ForEach(_behaviours, static behaviour => behaviour.Create());
+        ForEach(_children, static child => child.Awaken());
     }
 }

@@ -142,11 +142,24 @@ public sealed partial class SceneObject : Living
             return;
         IsActive = active;
 
-        // Callbacks may change both lists, so each is walked by index against its present length.
-        for (var i = 0; i < _behaviours.Count; i++)
-            _behaviours[i].RefreshEnabled();
-        for (var i = 0; i < _children.Count && IsActive == active; i++)
-            _children[i].RefreshActive();
+        ForEach(_behaviours, static behaviour => behaviour.RefreshEnabled());
+        if (IsActive == active)
+            ForEach(_children, static child => child.RefreshActive());
+    }
+
+    /// <summary>
+    /// For actions that may change the list, and that do nothing when they come a second time: where an item is no longer
+    /// in its place, the list is walked anew, so that nobody is passed over.
+    /// </summary>
+    static void ForEach<T>(List<T> items, Action<T> action) where T : class
+    {
+        for (var i = 0; i < items.Count; i++)
+        {
+            var item = items[i];
+            action(item);
+            if (i >= items.Count || items[i] != item)
+                i = -1;
+        }
     }
 
     /// <summary>Ends the object with everything on and below it, now. Doing it twice is harmless.</summary>
@@ -172,7 +185,8 @@ public sealed partial class SceneObject : Living
             _children.Remove(last);
             last._parent = null;
         }
-        for (var i = _behaviours.Count - 1; i >= 0; i--)
+        // One that ends may take others along.
+        for (var i = _behaviours.Count - 1; i >= 0; i = Math.Min(i, _behaviours.Count) - 1)
             _behaviours[i].End();
         _behaviours.Clear();
     }

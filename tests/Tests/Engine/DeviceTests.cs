@@ -36,4 +36,25 @@ public sealed class DeviceTests : StageTest
         Assert.Contains("save.json", Assert.Single(Errors));
         Assert.Null(DataFolder.Read("missing.json"));
     }
+
+    [Fact]
+    public void A_listener_of_the_log_that_fails_stops_neither_the_frame_nor_the_others()
+    {
+        Log.Listener failing = static (_, _, _) => throw new InvalidOperationException("deaf");
+        Log.Written += failing;
+        var told = new LogRecorder();
+        Log.Error("something");
+        Log.Written -= failing;
+        told.Dispose();
+        Assert.Equal("something", told.Errors[^1]);
+        Assert.Contains(Errors, text => text.Contains("deaf"));
+    }
+
+    [Fact]
+    public void The_tick_counter_is_that_of_the_machine()
+    {
+        var first = Time.TickCount;
+        Assert.True(first >= Environment.TickCount64 - 1000);
+        Assert.InRange(Time.TickCount - first, 0, 60_000);
+    }
 }

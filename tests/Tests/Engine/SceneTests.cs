@@ -105,6 +105,53 @@ public sealed class SceneTests : StageTest
         Assert.True(c.Exists());
     }
 
+    sealed class Vanishing : Behaviour
+    {
+        [Field] public bool InCreated;
+        [Field] public bool TakesObject;
+
+        protected override void OnCreated()
+        {
+            if (InCreated)
+                Vanish();
+        }
+
+        protected override void OnEnabled() => Vanish();
+
+        void Vanish()
+        {
+            if (TakesObject)
+                Object.Destroy();
+            else
+                Destroy();
+        }
+    }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void Who_ends_itself_at_once_takes_nothing_from_its_neighbours(bool inCreated, bool takesObject)
+    {
+        var template = SceneObject.CreateTemplate("root");
+        foreach (var name in (string[])["a", "b", "c"])
+        {
+            var child = SceneObject.CreateTemplate(name, template);
+            if (name != "c")
+            {
+                var vanishing = child.Add<Vanishing>();
+                (vanishing.InCreated, vanishing.TakesObject) = (inCreated, takesObject);
+            }
+            child.Add<Diary>();
+        }
+        var copy = SceneObject.Copy(template);
+
+        Assert.Equal(takesObject ? 1 : 3, copy.ChildCount);
+        foreach (var child in copy.Children)
+            Assert.True(child.Get<Diary>()!.IsRunning, child.Name);
+    }
+
     [Fact]
     public void A_copy_keeps_its_references_inside_itself()
     {
