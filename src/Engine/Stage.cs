@@ -20,12 +20,6 @@ public static class Stage
     /// <summary>Counts the frames since the start.</summary>
     public static long Frame { get; private set; }
 
-    /// <summary>Raised after the input was read and before the frame callbacks.</summary>
-    public static event Action? FrameStarted;
-
-    /// <summary>Raised after the end-of-frame callbacks, when everything stands where it will be drawn.</summary>
-    public static event Action? BeforeDraw;
-
     /// <summary>Raised when the picture is finished: for those who wait for it, such as screenshots.</summary>
     public static event Action? AfterDraw;
 
@@ -39,8 +33,6 @@ public static class Stage
         _appCallbacks.Clear();
         lock (_fromOtherThreads)
             _fromOtherThreads.Clear();
-        FrameStarted = null;
-        BeforeDraw = null;
         AfterDraw = null;
         Root = SceneObject.CreateRoot();
         Frame = 0;
@@ -58,21 +50,36 @@ public static class Stage
     /// <summary>Runs one frame that lasted <paramref name="seconds"/>, up to the point where it can be drawn.</summary>
     public static void Step(double seconds)
     {
+        var outside = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(StageContext.Instance);
+        try
+        {
+            RunFrame(seconds);
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outside);
+        }
+    }
+
+    static void RunFrame(double seconds)
+    {
         Frame++;
         Time.Advance(seconds);
         RunHandedOver();
         Input.Step();
         Run(static () => EventSystem.Module.Step());
         Assets.Step();
-        Run(FrameStarted);
         Walk(_frameCallbacks, CallbackSet.Frame, static behaviour => behaviour.RunFrame());
         Tween.Step();
         Delay.Step();
+
+        // What follows the world from its canvas needs both where they will be drawn.
+        CanvasScaler.ApplyAll();
         Walk(_frameEndCallbacks, CallbackSet.FrameEnd, static behaviour => behaviour.RunFrameEnd());
         CanvasScaler.ApplyAll();
         GuiLayout.Update();
         Audio.Step();
-        Run(BeforeDraw);
         Run(DrawWatch.Step);
         NumberTree();
     }

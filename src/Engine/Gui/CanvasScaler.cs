@@ -27,8 +27,8 @@ public sealed class CanvasScaler : Behaviour, IGuiBehaviour
         }
     }
 
-    /// <summary>Runs by itself before each picture. Call it after moving the camera when something needs the new place at once.</summary>
-    public static void ApplyAll()
+    /// <summary>Before the end-of-frame callbacks and before each picture.</summary>
+    internal static void ApplyAll()
     {
         foreach (var scaler in _running)
             scaler.Apply();

@@ -272,6 +272,20 @@ public class PointerEventTests : GuiTest
         Assert.Equal($"{expected}, {expected.Split(' ')[0]} Drag", TakeCalls());
     }
 
+    sealed class Bubble : Behaviour
+    {
+        protected override void OnFrame() => Camera.Main!.Object.Position += Vector3.UnitX;
+        protected override void OnFrameEnd() => Object.Position = Vector3.UnitY;
+    }
+
+    [Fact]
+    public void What_stands_over_a_thing_of_the_world_stays_there_while_the_camera_moves()
+    {
+        var bubble = Box("bubble", 100, 100, 50, 50).Add<Bubble>();
+        Hand.Wait(3);
+        Assert.Equal(0, Vector3.Distance(Vector3.UnitY, bubble.Object.Position), 4);
+    }
+
     [Theory]
     [InlineData(1280, 720, 2 / 3f)]
     [InlineData(2560, 1440, 1.3f)]

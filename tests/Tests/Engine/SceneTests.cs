@@ -153,6 +153,31 @@ public sealed class SceneTests : StageTest
     }
 
     [Fact]
+    public void Who_awaits_something_goes_on_in_a_frame_and_fails_in_the_log()
+    {
+        var work = new TaskCompletionSource();
+        var thread = 0;
+        new SceneObject("a").Add<Diary>().InFrame = async () =>
+        {
+            if (thread != 0)
+                return;
+            thread = -1;
+            await work.Task;
+            thread = Environment.CurrentManagedThreadId;
+            throw new InvalidOperationException("on purpose");
+        };
+        Frames(2);
+        var other = new Thread(work.SetResult);
+        other.Start();
+        other.Join();
+        Assert.Equal(-1, thread);
+        Frames(1);
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+        Frames(1);
+        Assert.Contains("on purpose", Assert.Single(Errors));
+    }
+
+    [Fact]
     public void A_copy_keeps_its_references_inside_itself()
     {
         var outside = new SceneObject("outside");
