@@ -66,6 +66,7 @@ public sealed partial class Game
         }
         if (name == HomeIslandName && HomeWorld.Loaded || name == CurrentWorld.Name && CurrentWorld.Loaded)
             return false;
+        FinishSaving();
         try
         {
             using var sent = SaveAuthData.Read(name, Encoding.UTF8.GetBytes(save.ToString(Newtonsoft.Json.Formatting.None)));

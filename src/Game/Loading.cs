@@ -172,7 +172,7 @@ public class Loading : Behaviour
     void AskForNewGame()
     {
         if (TakeErrorDialog())
-            _errorDialog.OpenConfirm("errors/save_unreadable", Game.LeaveUnreadableSave, static () => Game.Reload(true), WindowPriority.OnTopUltimate, TextAlignment.Left, "errors/error", "errors/exception_reset", "errors/try_again");
+            _errorDialog.OpenConfirm("errors/save_unreadable", static () => Game.Reload(true), Game.LeaveUnreadableSave, WindowPriority.OnTopUltimate, TextAlignment.Left, "errors/error", "errors/try_again", "errors/exception_reset");
     }
 
     [MemberNotNullWhen(true, nameof(_errorDialog))]

@@ -38,6 +38,7 @@ public sealed class DamagedSaveStory : IDisposable
     public void Plain_saves_of_older_games_are_read(bool withAccount)
     {
         _player.StartToIsland();
+        Assert.False(Resource.GetEntity(Wood).Has<IsOpen>());
         Resource.SetValue(Wood, 7);
         _player.Close();
         var text = Encoding.UTF8.GetString(Decipher(File.ReadAllBytes(PathOf("save.json"))).AsSpan(3));
@@ -45,6 +46,8 @@ public sealed class DamagedSaveStory : IDisposable
 
         _player.StartToIsland();
         Assert.Equal(7, Resource.GetValue(Wood));
+        // Without a version it comes from a time when every resource was open.
+        Assert.Equal(!withAccount, Resource.GetEntity(Wood).Has<IsOpen>());
         _player.Close();
         Assert.Equal((byte)'C', File.ReadAllBytes(PathOf("save.json"))[0]);
         Assert.Empty(_player.Errors);
@@ -110,7 +113,7 @@ public sealed class DamagedSaveStory : IDisposable
         // Somebody puts the file back.
         foreach (var (path, bytes) in sound)
             File.WriteAllBytes(path, bytes);
-        _player.Answer(GamePlayer.Find<MessageDialog>(), "no");
+        _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
         _player.WaitForIsland();
         Assert.Equal(7, Resource.GetValue(Wood));
         _player.Close();
@@ -119,7 +122,7 @@ public sealed class DamagedSaveStory : IDisposable
             File.WriteAllText(path, "noise");
         _player.Start();
         _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null);
-        _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
+        _player.Answer(GamePlayer.Find<MessageDialog>(), "no");
         _player.WaitForIsland();
         Assert.Equal(0, Resource.GetValue(Wood));
         Assert.Equal(sound.Count, Directory.GetFiles(_player.DataPath, "save.json*.broken-*").Length);
