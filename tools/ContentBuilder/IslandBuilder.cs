@@ -13,12 +13,12 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
 {
     const int PageSide = 1024;
 
-    /// <summary>Neighbours share a pixel, so that no seam shows between them.</summary>
+    /// <summary>Neighbours share a few pixels, so that no seam shows between them, also from afar.</summary>
     const int Side = PageSide - 2 * Page.Border;
-    const int Step = Side - 1;
+    const int Step = Side - Page.Border;
 
     // Raise it when the same map would be painted differently.
-    const string Version = "2";
+    const string Version = "3";
 
     public void Build()
     {
@@ -45,7 +45,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
             Parallel.ForEach(pieces, (piece, _, number) =>
             {
                 var page = new Page(PageSide, PageSide, Raster.Channels);
-                page.Put(Page.Border, Page.Border, piece.Raster.Width, piece.Raster.Height, piece.Raster.Pixels);
+                page.PutWithBorder(Page.Border, Page.Border, piece.Raster.Width, piece.Raster.Height, piece.Raster.Pixels);
                 page.Write(Path.Combine(target, PageName(name, hash, (int)number)));
             });
             SafeFile.WriteText(index, Describe(name, hash, painter, pieces));

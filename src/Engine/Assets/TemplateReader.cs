@@ -66,8 +66,13 @@ public sealed class TemplateReader
                 if (attribute.Name.LocalName != "style" && (source == element || attribute.Name.LocalName != "name"))
                     attributes[attribute.Name.LocalName] = attribute;
         foreach (var (name, attribute) in attributes)
-            if (!Placement.Contains(name) && !TryFillTree(target, attribute, name))
+        {
+            if (Placement.Contains(name) && !IsOwn(target, name))
+                continue;
+            if (!TryFillTree(target, attribute, name))
                 Report(attribute, $"<{element.Name}> has no field \"{name}\".");
+            attributes.Remove(name);
+        }
         Place(target, attributes, isPiece);
 
         foreach (var child in element.Elements())
@@ -209,6 +214,10 @@ public sealed class TemplateReader
 
     static readonly HashSet<string> Placement =
         ["name", "active", "layer", "position", "angle", "angles", "scale", "anchor", "pivot", "size", "margin"];
+
+    /// <summary>What stands in the world has no rectangle: the size of a camera or of particles is their own.</summary>
+    static bool IsOwn(SceneObject target, string name) =>
+        name == "size" && target.Behaviours.Length > 0 && target.Behaviours[0] is ParticleSystem or Camera;
 
     void Place(SceneObject target, Dictionary<string, XAttribute> attributes, bool isPiece)
     {

@@ -101,6 +101,16 @@ public sealed class TemplateTests : StageTest
     }
 
     [Fact]
+    public void The_size_of_cameras_and_particles_is_their_own()
+    {
+        var tree = TemplateReader.Parse("""<Camera size="7"><ParticleSystem size="1 2" position="0 3" /><Image size="80 90" /></Camera>""", "test");
+        Assert.Equal((7, null), (tree.Get<Camera>()!.Size, tree.Gui));
+        var particles = tree.GetInChildren<ParticleSystem>(includeInactive: true)!;
+        Assert.Equal((new Vector2(1, 2), 3), (particles.Size, particles.Object.LocalPosition.Y));
+        Assert.Equal(new Vector2(80, 90), tree.GetInChildren<Image>(includeInactive: true)!.Object.Gui!.SizeDelta);
+    }
+
+    [Fact]
     public void A_data_asset_is_filled_from_json()
     {
         GiveContent(
