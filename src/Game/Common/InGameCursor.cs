@@ -6,6 +6,7 @@ namespace VazuZududuv;
 public class InGameCursor : SingletonBehaviour<InGameCursor>
 {
     [Field] Sprite? inGameCursorTexture;
+    RenderTexture? _picture;
 
     public static bool IsActive { get; private set; }
 
@@ -13,7 +14,25 @@ public class InGameCursor : SingletonBehaviour<InGameCursor>
     public static void SetCursor(bool inGameCursor)
     {
         IsActive = inGameCursor;
-        Engine.Window.SetCursor(inGameCursor ? Instance?.inGameCursorTexture?.Texture : null);
+        Engine.Window.SetCursor(inGameCursor ? Instance?.TakePicture() : null);
         Game.Options.InGameCursor = inGameCursor;
+    }
+
+    /// <summary>The pointer alone, out of its atlas.</summary>
+    RenderTexture? TakePicture()
+    {
+        if (_picture != null || !inGameCursorTexture.Exists())
+            return _picture;
+        _picture = new RenderTexture((int)inGameCursorTexture.Size.X, (int)inGameCursorTexture.Size.Y);
+        Graphics.Copy(inGameCursorTexture, _picture);
+        return _picture;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_picture == null)
+            return;
+        Engine.Window.SetCursor(null);
+        _picture.Destroy();
     }
 }
