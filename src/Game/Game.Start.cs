@@ -28,6 +28,8 @@ public sealed partial class Game
         Texts.Open();
         Forget();
         ExceptionHandler.Register();
+        if (Options.IsWindowModeChosen)
+            SetFullScreen(!Options.WindowedMode);
         UseServerSettings();
         Scenes.Load("Scenes/Init");
     }

@@ -29,6 +29,9 @@ public class Options
         set => Preferences.Set("windowedMode", value ? 1 : 0);
     }
 
+    /// <summary>The player has decided between a window and the full screen.</summary>
+    public bool IsWindowModeChosen => Preferences.Has("windowedMode");
+
     public bool CCPA
     {
         get => Preferences.GetInt("ccpa") > 0;

@@ -31,7 +31,7 @@ public sealed class SettingsDialog : WindowBehaviour
     public void Open()
     {
         confirmHardSwitch.SetIsOn(Game.Options.ConfirmHard, callOnValueChanged: false);
-        windowedModeSwitch.SetIsOn(Game.Options.WindowedMode, callOnValueChanged: false);
+        windowedModeSwitch.SetIsOn(!Engine.Window.IsFullScreen, callOnValueChanged: false);
         supportID.Text = Game.Auth?.ServerSupportID is { Length: > 0 } id
             ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
             : "0000-0000-0000";
