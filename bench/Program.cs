@@ -1,3 +1,9 @@
+using Bench;
 using BenchmarkDotNet.Running;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+switch (args)
+{
+    case ["start"]: StartProbe.RunAll(); break;
+    case ["start-once"]: StartProbe.RunOnce(); break;
+    default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
+}
