@@ -76,11 +76,11 @@ public abstract class SoundEmitterBase : Behaviour
 /// <summary>Always the same sound.</summary>
 public sealed class SoundEmitter : SoundEmitterBase
 {
-    [Field] AssetReference<SoundEvent>? sound;
+    [Field, Key(KeyKind.Sound)] string sound = "";
 
     protected override bool TryGetEvent(out Guid sound)
     {
-        sound = this.sound?.Asset?.Id ?? Guid.Empty;
+        sound = SoundEvent.Find(this.sound)?.Id ?? Guid.Empty;
         return sound != Guid.Empty;
     }
 }
@@ -88,12 +88,12 @@ public sealed class SoundEmitter : SoundEmitterBase
 /// <summary>One of several sounds, each as often as its weight says.</summary>
 public sealed class SoundRandomEmitter : SoundEmitterBase
 {
-    [Field] AssetReference<SoundEvent>[] sounds = [];
+    [Field, Key(KeyKind.Sound)] string[] sounds = [];
 
     /// <summary>One for each sound; all are alike without.</summary>
     [Field] float[] weights = [];
 
-    readonly RandomList<AssetReference<SoundEvent>> _list = [];
+    readonly RandomList<string> _list = [];
 
     protected override void OnCreated()
     {
@@ -103,7 +103,7 @@ public sealed class SoundRandomEmitter : SoundEmitterBase
 
     protected override bool TryGetEvent(out Guid sound)
     {
-        sound = _list.TryGetRandom(out var drawn) && drawn!.Asset is { } asset ? asset.Id : Guid.Empty;
+        sound = _list.TryGetRandom(out var name) && SoundEvent.Find(name!) is { } drawn ? drawn.Id : Guid.Empty;
         return sound != Guid.Empty;
     }
 }
