@@ -13,8 +13,9 @@ public class AdvertisingManager
 
     public void Shutdown() { }
 
-    /// <summary>Players are grouped by what they have spent. Without a store all are alike.</summary>
-    public string GetCurrentCohortName() => "";
+    /// <summary>Players are grouped by what they have spent. Without a store all are in the first group.</summary>
+    public string GetCurrentCohortName() =>
+        Game.BalanceManager.CohortsBalance.Select(pair => pair.Value).MinBy(cohort => cohort.DollarsSpent)?.Name ?? "";
 
     /// <summary>What holds at the place for players like this one.</summary>
     public AdvertisingCohortDescription? GetAdvertisingDescriptionForCurrentCohort(AdvertisingPlacementType type)

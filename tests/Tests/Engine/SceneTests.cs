@@ -265,4 +265,19 @@ public sealed class SceneTests : StageTest
         Frames(6, 0.1);
         Assert.Equal(["next", "after", "tick", "tick", "second"], told);
     }
+
+    sealed class Lamp : SingletonBehaviour<Lamp>;
+
+    [Fact]
+    public void Of_a_singleton_the_first_stays_and_its_end_makes_room()
+    {
+        var first = new SceneObject("first").Add<Lamp>();
+        var second = new SceneObject("second").Add<Lamp>();
+        Assert.True(second.IsDestroyed);
+        Assert.Same(first, Lamp.Instance);
+
+        first.Object.Destroy();
+        Assert.Null(Lamp.Instance);
+        Assert.Same(new SceneObject("third").Add<Lamp>(), Lamp.Instance);
+    }
 }

@@ -92,6 +92,24 @@ public sealed class GameRootTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_to_a_game_that_was_left_open_gets_energy_cheaper()
+    {
+        var balance = Path.Combine(_player.DataPath, "Resources", "Balance", "balance.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(balance)!);
+        File.WriteAllText(balance, """{"EnergyBoost": {"Items": [{"CohortName": "", "Discount": 0.25, "Delay": "1:00:00", "Length": "0:30:00"}]}}""");
+
+        Stage.Pause(true);
+        _player.Away(TimeSpan.FromHours(2));
+        Stage.Pause(false);
+        _player.Frame();
+        _player.WaitForIsland();
+
+        Assert.True(Game.HomeWorld.Singleton.Match(out EnergyBoost boost));
+        Assert.Equal(0.25f, boost.Discount);
+        Assert.Equal(30, (boost.EndTime - Game.GetServerTime()).TotalMinutes, 0.1);
+    }
+
+    [Fact]
     public void Time_goes_on_without_the_game_and_never_back()
     {
         _player.Frame();
