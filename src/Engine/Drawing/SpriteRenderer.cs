@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>Shows a sprite in the world.</summary>
@@ -26,6 +28,9 @@ public class SpriteRenderer : WorldRenderer
     internal override Rect? Clip => Mask is { IsRunning: true } mask && mask.Holds(this) ? base.Clip is { } clip ? clip.Intersect(mask.Bounds) : mask.Bounds : base.Clip;
 
     public override Rect Bounds => Flipped(Sprite?.WorldRect ?? default).Transform(Object.LocalToWorld);
+
+    /// <summary>The point, in the object's own space, lies on what the picture shows and not beside it.</summary>
+    public virtual bool Covers(Vector2 point) => Sprite.Exists() && Sprite.Covers(new Vector2(FlipX ? -point.X : point.X, FlipY ? -point.Y : point.Y));
 
     protected override void Describe(QuadList quads)
     {

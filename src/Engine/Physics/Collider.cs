@@ -80,6 +80,5 @@ public sealed class SpriteCollider : Collider
 
     public override Rect Bounds => Picture?.Bounds ?? new Rect(Object.Position.X, Object.Position.Y, 0, 0);
 
-    protected override bool ContainsLocal(Vector2 point) =>
-        Picture is { Sprite: { } sprite } picture && sprite.Covers(new Vector2(picture.FlipX ? -point.X : point.X, picture.FlipY ? -point.Y : point.Y));
+    protected override bool ContainsLocal(Vector2 point) => Picture?.Covers(point) == true;
 }

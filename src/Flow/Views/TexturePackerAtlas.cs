@@ -3,46 +3,99 @@ using Engine;
 
 namespace Flow;
 
-/// <summary>Names sprites by Guids that stay when the pictures are packed anew.</summary>
+/// <summary>
+/// Sprites that were cut into pieces, so that what is empty in them takes no room in a texture, and what has one colour
+/// needs none. All pixels count from the upper left corner.
+/// </summary>
 public sealed class TexturePackerAtlas : DataAsset
 {
-    public sealed class Item : IFieldGroup
+    public sealed class SerializableSprite : IFieldGroup
     {
-        [Field] public Guid Guid;
-        [Field] public Sprite? Sprite;
+        [Field] public Guid guid;
+        [Field] public int width;
+        [Field] public int height;
+
+        /// <summary>The size in which it is shown; 0: as it was packed.</summary>
+        [Field] public int realWidth;
+        [Field] public int realHeight;
+
+        // What there is to see lies within these.
+        [Field] public int rectMinX;
+        [Field] public int rectMinY;
+        [Field] public int rectMaxX;
+        [Field] public int rectMaxY;
+
+        [Field] public SerializableSubSprite[] subSprites = [];
+        [Field] public SerializableColorRect[] rects = [];
+
+        public Vector2 Size => new(width, height);
+        public Vector2 RealSize => new(realWidth != 0 ? realWidth : width, realHeight != 0 ? realHeight : height);
     }
 
-    [Field] Item[] sprites = [];
-
-    Dictionary<Guid, Sprite?>? byGuid;
-
-    public Sprite? Find(SerializableGuid guid)
+    /// <summary>The pieces that come from one texture.</summary>
+    public sealed class SerializableSubSprite : IFieldGroup
     {
-        if (byGuid == null)
-        {
-            byGuid = [];
-            foreach (var item in sprites)
-                byGuid[item.Guid] = item.Sprite;
-        }
-        return byGuid.GetValueOrDefault(guid);
+        [Field] public int textureIndex;
+        [Field] public SerializableFrame[] frames = [];
     }
+
+    /// <summary>A piece: its place in the sprite, its place in the texture, and its size.</summary>
+    public sealed class SerializableFrame : IFieldGroup
+    {
+        [Field] public int left;
+        [Field] public int top;
+        [Field] public int textureLeft;
+        [Field] public int textureTop;
+        [Field] public int textureWidth;
+        [Field] public int textureHeight;
+    }
+
+    public sealed class SerializableColorRect : IFieldGroup
+    {
+        [Field] public int left;
+        [Field] public int top;
+        [Field] public int width;
+        [Field] public int height;
+        [Field] public Color color;
+    }
+
+    /// <summary>Whole pictures, loaded when the first sprite needs them.</summary>
+    [Field] AssetReference<Sprite>[] textures = [];
+    [Field] SerializableSprite[] serializableSprites = [];
+
+    Dictionary<Guid, SerializableSprite>? spritesCache;
+
+    public SerializableSprite? Find(SerializableGuid guid) =>
+        (spritesCache ??= serializableSprites.ToDictionary(sprite => sprite.guid)).GetValueOrDefault(guid);
 
     /// <summary>In design pixels; nothing for an unknown sprite.</summary>
-    public Vector2 GetSpriteSize(SerializableGuid guid) => Find(guid)?.Size ?? Vector2.Zero;
-}
+    public Vector2 GetSpriteSize(SerializableGuid guid) => Find(guid)?.RealSize ?? Vector2.Zero;
 
-/// <summary>Shows a sprite of such an atlas.</summary>
-public sealed class TexturePackerRenderer : SpriteRenderer
-{
-    [Field] TexturePackerAtlas? atlas;
-    [Field] Guid packed;
-
-    protected override void OnCreated()
+    /// <summary>Writes the sprite as quads.</summary>
+    /// <param name="pivot">The sprite's pixel that lies on the origin.</param>
+    /// <param name="scale">Units for each packed pixel, negative where it is mirrored.</param>
+    internal void Describe(SerializableSprite sprite, QuadList quads, Material? material, Color color, Vector2 pivot, Vector2 scale)
     {
-        if (atlas != null && packed != Guid.Empty)
-            SetSprite(atlas, packed);
+        foreach (var part in sprite.subSprites)
+            if (textures[part.textureIndex].Asset is { } texture)
+                foreach (var frame in part.frames)
+                    quads.Add(texture.Texture, material, Place(frame.left, frame.top, frame.textureWidth, frame.textureHeight, pivot, scale), Cut(texture, frame), color.ToPremultipliedBytes());
+        foreach (var rect in sprite.rects)
+            quads.Add(null, material, Place(rect.left, rect.top, rect.width, rect.height, pivot, scale), default, (color * rect.color).ToPremultipliedBytes());
     }
 
-    /// <summary>An unknown sprite leaves the picture as it was.</summary>
-    public void SetSprite(TexturePackerAtlas? atlas, SerializableGuid sprite) => Sprite = atlas?.Find(sprite) ?? Sprite;
+    /// <summary>Mirrored rectangles have a negative width or height, so that their corners stay with their pixels.</summary>
+    internal static Rect Place(float left, float top, float width, float height, Vector2 pivot, Vector2 scale) =>
+        new(scale.X * (left - pivot.X), scale.Y * (pivot.Y - top - height), scale.X * width, scale.Y * height);
+
+    /// <summary>The texture itself may lie in another one, without its empty margins.</summary>
+    static Rect Cut(Sprite texture, SerializableFrame frame)
+    {
+        var scale = texture.Uv.Size / texture.Filled.Size;
+        var start = texture.Uv.Min - texture.Filled.Min * scale;
+        scale /= texture.Size;
+        return new Rect(
+            start.X + frame.textureLeft * scale.X, start.Y + (texture.Size.Y - frame.textureTop - frame.textureHeight) * scale.Y,
+            frame.textureWidth * scale.X, frame.textureHeight * scale.Y);
+    }
 }

@@ -10,6 +10,7 @@ public static class GameContent
     public static void Register()
     {
         ContentTypes.Add(typeof(GameContent).Assembly);
+        ContentTypes.Add(typeof(Flow.World).Assembly);
         FieldText.AddParser<Cell>(ParseCell);
         FieldText.AddParser<Flow.Settings>(ParseSettings);
         FieldText.AddParser<SoundSettings>(static name => SoundSettings.Parse(name));

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Flow;
 
 namespace VazuZududuv;
 
@@ -11,17 +12,22 @@ public sealed class SpriteAnimation : DataAsset
     [Field] Vector2 offset;
     [Field] Sprite[] _sprites = [];
 
+    /// <summary>The same for a renderer of packed sprites.</summary>
+    [Field] SpriteAtlasItem[] frames = [];
+
     public float Fps => fps;
 
     /// <summary>Where the animated object stands meanwhile, if its animator follows that.</summary>
     public Vector2 Offset => offset;
 
-    public int FramesCount => _sprites.Length;
+    public int FramesCount => Math.Max(frames.Length, _sprites.Length);
 
     /// <summary>Seconds that one loop takes.</summary>
-    public float Length => _sprites.Length / fps;
+    public float Length => FramesCount / fps;
 
     public Sprite? GetSprite(int index) => index < _sprites.Length ? _sprites[index] : null;
+
+    public SpriteAtlasItem? GetFrame(int index) => index < frames.Length ? frames[index] : null;
 
     /// <summary>
     /// "units/hen_walk 8": eight frames a second of units/hen_walk_1, units/hen_walk_2 and so on; single pictures and
@@ -57,4 +63,11 @@ public sealed class SpriteAnimation : DataAsset
         var found = clips.Select(Parse).OfType<SpriteAnimation>().ToArray();
         return found.Length == clips.Length ? found : null;
     }
+}
+
+/// <summary>Names a packed sprite.</summary>
+public sealed class SpriteAtlasItem : IFieldGroup
+{
+    [Field] public TexturePackerAtlas? Atlas;
+    [Field] public Guid Sprite;
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Flow;
 
 namespace VazuZududuv;
 
@@ -69,7 +70,19 @@ public sealed class SpriteAnimator : Behaviour
     }
 
     /// <summary>Shows the first frame, whether it plays or not.</summary>
-    public void ResetAnimation() => Renderer.Sprite = _spriteAnimation?.GetSprite(0);
+    public void ResetAnimation()
+    {
+        if (_spriteAnimation != null)
+            Show(_spriteAnimation, 0);
+    }
+
+    void Show(SpriteAnimation clip, int frame)
+    {
+        if (Renderer is not TexturePackerRenderer packed)
+            Renderer.Sprite = clip.GetSprite(frame);
+        else if (clip.GetFrame(frame) is { } item)
+            packed.SetSprite(item.Atlas, item.Sprite);
+    }
 
     protected override void OnFrame()
     {
@@ -86,7 +99,7 @@ public sealed class SpriteAnimator : Behaviour
             _onComplete?.Invoke();
             return;
         }
-        Renderer.Sprite = clip.GetSprite((int)(position * clip.FramesCount) % clip.FramesCount);
+        Show(clip, (int)(position * clip.FramesCount) % clip.FramesCount);
         (Renderer.FlipX, Renderer.FlipY) = (_flipX, _flipY);
     }
 }
