@@ -20,12 +20,12 @@ public sealed class FirstDayStory : IDisposable
         _player.Tap(consent.Object.GetAllInChildren<Button>()[^1]);
         _player.WaitForIsland();
         Assert.Null(GamePlayer.Find<GDPRDialog>());
-        Assert.False(Game.IsException, string.Join("\n", _player.Errors));
+        Assert.Empty(_player.Errors);
 
         _player.Close();
         _player.Start();
         _player.WaitForIsland();
-        Assert.False(Game.IsException, string.Join("\n", _player.Errors));
+        Assert.Empty(_player.Errors);
     }
 
     public void Dispose() => _player.Dispose();

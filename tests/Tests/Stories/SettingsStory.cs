@@ -40,6 +40,24 @@ public sealed class SettingsStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void The_player_chooses_a_language_and_it_is_spoken_at_the_next_start()
+    {
+        _player.StartToIsland();
+        var dialog = Open();
+        _player.Tap(Child<Button>(dialog, "changeLanguageButton"));
+        _player.Wait(1);
+        _player.Tap(GamePlayer.Find<LanguageDialog>()!.Object.GetAllInChildren<Button>().Find(button => GamePlayer.TextsOf(button) == "Deutsch")!);
+        _player.Wait(1);
+        Assert.Null(GamePlayer.Find<LanguageDialog>());
+        Assert.Contains("Einstellungen", GamePlayer.TextsOf(dialog));
+
+        _player.Close();
+        _player.StartToIsland();
+        Assert.Equal("de", Texts.Language);
+        Assert.Empty(_player.Errors);
+    }
+
     SettingsDialog Open()
     {
         _player.Tap(GamePlayer.Find<FieldGUI>()!.Object.GetInChildren<Button>()!);

@@ -23,7 +23,7 @@ public sealed class LanguageDialog : WindowBehaviour
             if (count++ % ButtonsInRow == 0)
                 row = SceneObject.Copy(rowTemplate, contaierTransform);
             var button = SceneObject.Copy(buttonTemplate, row);
-            button.Object.GetInChildren<Label>()!.Text = Texts.GetIn(language, "common/language") ?? language;
+            button.Object.GetInChildren<Label>(includeInactive: true)!.Text = Texts.GetIn(language, "common/language") ?? language;
             button.Init(() => Choose(language), addDefaultSound: true);
         }
     }
