@@ -11,7 +11,6 @@ public class ConfirmGui : Behaviour, IViewComponent
     const float Height = 2.4f;
 
     Entity _entity;
-    PrefabView? _view;
 
     /// <summary>A building, a decoration or a bomb is being placed.</summary>
     public static bool IsMovingEntityWindow { get; private set; }
@@ -19,7 +18,6 @@ public class ConfirmGui : Behaviour, IViewComponent
     public void Show(Entity entity)
     {
         _entity = entity;
-        _view = entity.Match(out PrefabView view) ? view : null;
         IsMovingEntityWindow = entity.Has<BuildingBalance>() || entity.Has<DecorBalance>() || entity.Has<BombWithCost>();
         Follow();
     }
@@ -39,10 +37,11 @@ public class ConfirmGui : Behaviour, IViewComponent
             Close();
     }
 
+    /// <summary>The object sways, the buttons don't.</summary>
     void Follow()
     {
-        if (_view.Exists())
-            Object.Position = new Vector3(_view.Object.Position.XY() + new Vector2(0, Height), Object.Position.Z);
+        if (_entity.Match(out Move move) && Game.FieldView is { } field)
+            Object.Position = new Vector3(field.FieldToWorldPosition(move.Position) + new Vector2(0, Height), Object.Position.Z);
     }
 
     void OnApplyClick() => Game.FieldView?.EndMove();

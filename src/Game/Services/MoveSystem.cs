@@ -1,16 +1,97 @@
+using Engine;
 using Flow;
 
 namespace VazuZududuv;
 
-/// <summary>Shows where an object that is being moved would stand.</summary>
+/// <summary>Shows what the player has lifted: in front of everything else, swaying, over cells that tell where it may stand.</summary>
 public static class MoveSystem
 {
-    public static void Update() { }
+    const float SwayHeight = 0.1f;
+
+    static readonly int _ground = SortingLayer.ToId("Ground");
+    static readonly int _buildings = SortingLayer.ToId("Buildings");
+    static readonly int _selectedGround = SortingLayer.ToId("Selected Ground");
+    static readonly int _selectedBuildings = SortingLayer.ToId("Selected Buildings");
+
+    public static void Update()
+    {
+        var world = Game.CurrentWorld;
+        world.Group<Move>().AddView<PrefabView, Size, Move, MoveView>(static (entity, view, _, _) => Lift(entity, view));
+        world.Group<WithAny<Move.Added, Move.Changed>>().ForeachDeprecated<Move, MoveView, PrefabView>(static (_, move, cells, view) =>
+        {
+            cells.Refresh();
+            PutAt(view, move.Position);
+        });
+        world.Group<Without<Move>>().RemoveView<MoveView>(static (entity, cells) => PutDown(entity, cells));
+    }
+
+    static MoveView Lift(Entity entity, PrefabView view)
+    {
+        var cells = Pool.GetInstance(Game.Settings.Assets.MoveView!, GameBehaviour.ViewContainer);
+        view.ForeachRenderer(static renderer =>
+        {
+            if (renderer.SortingLayerId == _buildings)
+                renderer.SortingLayerId = _selectedBuildings;
+            else if (renderer.SortingLayerId == _ground)
+                renderer.SortingLayerId = _selectedGround;
+        });
+        cells.Show(entity);
+        if (!entity.Has<RoadBuildView>())
+            view.Object.DOMoveLocalY(SwayHeight).Time(1).Ease(Flow.Ease.SineInOut).Loop(Animation.LoopType.PingPong, -1).Relative();
+        return cells;
+    }
+
+    static void PutDown(Entity entity, MoveView cells)
+    {
+        if (!entity.Match(out PrefabView view) || !view.Exists())
+        {
+            cells.Hide();
+            return;
+        }
+        if (entity.Match(out Position position))
+            PutAt(view, position);
+
+        // The last tween of its kind ends those before it, and so the swaying.
+        var settling = view.Object.DOMoveLocalY(0).Relative();
+        if (entity.Has<FastView>())
+        {
+            settling.Time(0);
+            OnRemoveFinish(entity, view);
+        }
+        else
+            settling.FinishCallback(() => OnRemoveFinish(entity, view));
+        cells.Hide();
+    }
+
+    static void PutAt(PrefabView view, Cell cell)
+    {
+        if (Game.FieldView is { } field && view.Exists())
+            view.Object.DOMoveLocalXY(field.FieldToWorldPosition(cell)).Time(0);
+    }
+
+    /// <summary>Puts the object back among the others, unless it was lifted again.</summary>
+    public static void OnRemoveFinish(Entity entity, PrefabView view)
+    {
+        if (!entity.Has<Move>())
+            view.ForeachRenderer(static renderer =>
+            {
+                if (renderer.SortingLayerId == _selectedBuildings)
+                    renderer.SortingLayerId = _buildings;
+                else if (renderer.SortingLayerId == _selectedGround)
+                    renderer.SortingLayerId = _ground;
+            });
+    }
 
     /// <summary>Puts down whatever is being moved.</summary>
-    public static void OnWorldLeave()
-    {
-        if (Game.CurrentWorld is { } world)
-            world.Group<Move>().ForeachDeprecated(static entity => entity.Remove<Move>());
-    }
+    public static void OnWorldLeave() =>
+        Game.CurrentWorld?.Group<Move>().ForeachDeprecated(static entity =>
+        {
+            entity.Remove<Move>();
+            entity.Remove<ConfirmGui>();
+            if (entity.Match(out PrefabView view, out MoveView cells))
+            {
+                cells.Hide();
+                OnRemoveFinish(entity, view);
+            }
+        });
 }

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine;
+using Flow;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests.Stories;
+
+/// <summary>A long press lifts a building, a drag carries it, and two buttons decide where it stays.</summary>
+public sealed class MovedBuildingStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+    Entity _altar;
+
+    [Fact]
+    public void A_building_follows_the_hand_and_stays_where_it_was_put()
+    {
+        _player.StartToIsland();
+        _altar = FindAltar();
+        var start = Cell;
+        var goal = FindFreeCell(start);
+
+        Lift();
+        Assert.Contains(Layers, layer => layer == "Selected Buildings");
+        Carry(start, goal);
+        Assert.Equal(start, Cell);
+        Assert.True(Vector2.Distance(PlaceOf(goal), View.Object.LocalPosition.XY()) < 0.15f, $"It hangs at {View.Object.LocalPosition}, not over {PlaceOf(goal)}.");
+        Assert.NotNull(GamePlayer.Find<MoveView>());
+
+        Answer("OnCancelClick");
+        Assert.Equal((start, PlaceOf(start)), (Cell, View.Object.LocalPosition.XY()));
+
+        Lift();
+        Carry(start, goal);
+        Answer("OnApplyClick");
+        Assert.Equal((goal, PlaceOf(goal)), (Cell, View.Object.LocalPosition.XY()));
+        Assert.Equal(["Buildings"], Layers.Distinct());
+        Assert.Null(GamePlayer.Find<MoveView>());
+
+        _player.Close();
+        _player.StartToIsland();
+        _altar = FindAltar();
+        Assert.Equal(goal, Cell);
+        Assert.Empty(_player.Errors);
+    }
+
+    static Entity FindAltar()
+    {
+        Assert.True(Game.Settings.TryGet("altar", out Entity settings) && settings.Match(out Settings _));
+        settings.Match(out Settings key);
+        return Game.HomeWorld.MultipleObjects[key].Single();
+    }
+
+    Cell Cell => _altar.Match(out Position position) ? position.Value : default;
+    PrefabView View => _altar.Match(out PrefabView view) ? view : throw new InvalidOperationException("It can't be seen.");
+    IEnumerable<string> Layers => View.Object.GetAllInChildren<SpriteRenderer>().Select(picture => picture.SortingLayerName);
+
+    static Vector2 PlaceOf(Cell cell) => Game.FieldView!.FieldToWorldPosition(cell);
+
+    /// <summary>Somewhere near, but not under the present place.</summary>
+    Cell FindFreeCell(Cell start)
+    {
+        _altar.Match(out Size size);
+        var field = Game.FieldView!;
+        for (var distance = 1; distance < 12; distance++)
+            for (var x = -distance; x <= distance; x++)
+                foreach (var y in new[] { -distance, distance })
+                    if (new Cell(start.X + x, start.Y + y) is var cell && field.CanAddEntity(cell, size, field.GetAddEntityInfo(_altar)))
+                        return cell;
+        throw new InvalidOperationException("The island is full.");
+    }
+
+    static Vector2 Middle(Cell cell) => Camera.Main!.WorldToScreen(Game.FieldView!.FieldToWorldPosition(cell, 1));
+
+    void Lift()
+    {
+        _player.Hand.MoveTo(Middle(Cell));
+        _player.Hand.Press();
+        _player.Wait(1.5);
+        _player.Hand.Release();
+        _player.Wait(0.5);
+        Assert.True(_altar.Has<Move>());
+    }
+
+    void Carry(Cell from, Cell to)
+    {
+        _player.Hand.Drag(Middle(from), Middle(to));
+        _player.Frame();
+    }
+
+    void Answer(string call)
+    {
+        var buttons = GamePlayer.Find<ConfirmGui>()!.Object.GetAllInChildren<Button>();
+        _player.Tap(buttons[call == "OnCancelClick" ? 0 : ^1]);
+        _player.Wait(1);
+    }
+
+    public void Dispose() => _player.Dispose();
+}
