@@ -7,6 +7,9 @@ public partial class Field
 {
     Entity _movingEntity;
 
+    /// <summary>An object hangs over the field.</summary>
+    public bool IsPlacing => !_movingEntity.IsNull;
+
     /// <summary>Lifts an object off the field. One that hangs there already goes back over its place.</summary>
     public void BeginMove(Entity entity)
     {

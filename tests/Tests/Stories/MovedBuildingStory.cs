@@ -26,6 +26,7 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.Equal(start, Cell);
         Assert.True(Vector2.Distance(PlaceOf(goal), View.Object.LocalPosition.XY()) < 0.15f, $"It hangs at {View.Object.LocalPosition}, not over {PlaceOf(goal)}.");
         Assert.NotNull(GamePlayer.Find<MoveView>());
+        Assert.Equal(0.25f, GamePlayer.Find<OccupancyFieldView>()!.Color.A);
 
         Answer("OnCancelClick");
         Assert.Equal((start, PlaceOf(start)), (Cell, View.Object.LocalPosition.XY()));
@@ -36,6 +37,7 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.Equal((goal, PlaceOf(goal)), (Cell, View.Object.LocalPosition.XY()));
         Assert.Equal(["Buildings"], Layers.Distinct());
         Assert.Null(GamePlayer.Find<MoveView>());
+        Assert.Equal(0, GamePlayer.Find<OccupancyFieldView>()!.Color.A);
 
         _player.Close();
         _player.StartToIsland();
