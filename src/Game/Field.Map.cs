@@ -32,7 +32,7 @@ public partial class Field
             && !TryReadGrid(BalanceManager.ReadPassabilityTextAsset(_world.Name + "_passability"), static value => value.GetBoolean(), out _availabilityCells))
         {
             Engine.Log.Error("Не удалось получить проходимость локации: " + _world.Name);
-            Game.ShowErrorMessage(Strings.Get("errors/error"), Engine.Texts.Get("errors/loading_error"), reload: true);
+            Game.ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError, reload: true);
         }
         FieldBounds = _availabilityCells.Bounds;
     }

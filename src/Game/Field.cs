@@ -227,6 +227,6 @@ public sealed partial class Field : ViewModule
         });
         if (reward.Count > 0)
             Game.Gui?.TakeDialog<RevenueDialog>()?.Open(
-                reward, Strings.Get("gui/reward_header"), "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
+                reward, Strings.Windows.Revenue.Description, "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
     }
 }

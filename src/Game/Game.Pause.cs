@@ -92,7 +92,7 @@ public sealed partial class Game
             Engine.Stage.Find<Loading>()?.ShowErrorMessage(title, message);
             return;
         }
-        if (gui.dialogsContainer.FindChild(Strings.Get("errors/error")) is { Active: true })
+        if (gui.dialogsContainer.FindChild(Strings.Errors.Error) is { Active: true })
             return;
         if (gui.TakeDialog<MessageDialog>() is not { } dialog)
             return;

@@ -234,7 +234,7 @@ public sealed partial class Game
 
         static bool Refuse(string reason)
         {
-            ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/loading_error") + reason, reload: true);
+            ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError + reason, reload: true);
             return false;
         }
     }

@@ -106,7 +106,7 @@ public sealed partial class Game
         if (SaveForce())
             LoadWorld(destination.Name, destination.Type, destination.World, view, unloadResources: true);
         else
-            ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/save_failed"), reload: false);
+            ShowErrorMessage(Strings.Errors.Error, Strings.Get("errors/save_failed"), reload: false);
     }
 
     void FadeOut()

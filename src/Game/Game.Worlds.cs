@@ -95,7 +95,7 @@ public sealed partial class Game
     {
         if (_message == null || Gui == null)
             return;
-        ShowErrorMessage(Strings.Get("errors/error"), Strings.Get(_message), reload: false);
+        ShowErrorMessage(Strings.Errors.Error, Strings.Get(_message), reload: false);
         _message = null;
     }
 

@@ -62,7 +62,7 @@ public class Loading : Behaviour
 
         _idText?.Text = "0000-0000-0000";
         _versionText?.Text = " " + Game.Build.GetVersionString();
-        _loadingDescription?.Text = Strings.Get("gui/loading_text");
+        _loadingDescription?.Text = Strings.Windows.Loading.Description;
         _tip = ChooseTip();
 
         if (DataFolder.Has(GDPRDialog.ConsentFile))
@@ -132,7 +132,7 @@ public class Loading : Behaviour
             }
             if (Game.IsException || Game.HomeWorld is not { Loaded: true })
             {
-                ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/loading_error") + "\n" + Strings.Get("errors/critical_error"));
+                ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError + "\n" + Strings.Errors.CriticalError);
                 return progress;
             }
             Analytics.Event("loading_funnel", ("reason", "load"), ("time", (int)(Time.Now - _beginTime)));
@@ -147,7 +147,7 @@ public class Loading : Behaviour
     {
         _progress?.Object.Active = _isGdprApply;
         _progress?.SetValues(progress, 1, softText: false, softBar: false);
-        _loadingText?.Text = $"{Strings.Get("common/loading")} {(int)MathF.Round(progress * 100)}%";
+        _loadingText?.Text = $"{Strings.Windows.Loading.Progress} {(int)MathF.Round(progress * 100)}%";
     }
 
     void WaitForReload()
@@ -183,7 +183,7 @@ public class Loading : Behaviour
             _errorDialog = Flow.Pool.GetInstance(_errorDialogTemplate, Game.GetTopCanvasTransform());
         if (_errorDialog == null)
             return false;
-        _loadingDescription?.Text = Strings.Get("errors/error");
+        _loadingDescription?.Text = Strings.Errors.Error;
         return true;
     }
 

@@ -27,3 +27,15 @@ public class FontStyle : IFieldGroup
     public bool OverrideColor => overrideColor;
     public Color Color => color;
 }
+
+public static class FontStyleExtentions
+{
+    /// <summary>A style that overrides the material without naming one gives the font's own back.</summary>
+    public static void SetStyle(this Label text, FontStyle style)
+    {
+        if (style.OverrideMaterial)
+            text.Material = style.Material;
+        if (style.OverrideColor)
+            text.Color = style.Color;
+    }
+}

@@ -2,10 +2,14 @@ using Engine;
 
 namespace VazuZududuv;
 
-/// <summary>How the game reaches its server, and how it enciphers what it stores.</summary>
+/// <summary>How the game reaches its server and its pages on the web, and how it enciphers what it stores.</summary>
 public class ServerSettings : DataAsset
 {
     /// <summary>Base64 texts of a key of 32 bytes and an initialisation vector of 16. With others, earlier saves can't be read.</summary>
     [Field] public string EncryptKey { get; set; } = "";
     [Field] public string EncryptIv { get; set; } = "";
+
+    [Field] public string StoreUrl { get; set; } = "";
+    [Field] public string PrivacyPolicy { get; set; } = "";
+    [Field] public string TermsOfService { get; set; } = "";
 }

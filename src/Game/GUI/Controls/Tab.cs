@@ -123,3 +123,13 @@ public class StorageTab : Tab
             Game.Settings?.Sounds?.Gui.Button.Play();
     }
 }
+
+/// <summary>A header that is only half there until it is chosen.</summary>
+public class TempTab : Tab
+{
+    protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
+    {
+        if (Object.Get<Image>() is { } image)
+            image.Color = image.Color.WithAlpha(isActive ? 1 : 0.5f);
+    }
+}

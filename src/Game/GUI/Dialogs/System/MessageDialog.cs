@@ -35,7 +35,7 @@ public class MessageDialog : WindowBehaviour
     public void Open(string caption, string text, TextAlignment alignment, Action? onOK, WindowPriority priority)
     {
         Open(caption, text, alignment, "OK", onOK, priority);
-        if (caption == Strings.Get("errors/error"))
+        if (caption == Strings.Errors.Error)
             Analytics.DialogOpen("error_dialog", "error");
     }
 

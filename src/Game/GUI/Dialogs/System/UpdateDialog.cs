@@ -10,7 +10,7 @@ public class UpdateDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        updateButton.Clicked += static () => Engine.Window.OpenLink(Strings.StoreUrl);
+        updateButton.Clicked += static () => Pages.Open(Strings.StoreUrl, "store");
     }
 
     public void Open()

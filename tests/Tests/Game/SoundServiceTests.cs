@@ -1,0 +1,52 @@
+using Engine;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests;
+
+/// <summary>One tracked instance of each longer sound, faded in and out.</summary>
+public sealed class SoundServiceTests : StageTest
+{
+    readonly Sound _sound = new();
+    readonly Guid _rain;
+
+    public SoundServiceTests()
+    {
+        GiveContent(("settings/Sounds/rain.json", """{ "type": "SoundEvent", "files": ["rain"], "loops": true, "fadeOut": 0 }"""));
+
+        // A second of silence.
+        var wav = new byte[44 + 8000];
+        BitConverter.TryWriteBytes(wav.AsSpan(28), 8000);
+        Directory.CreateDirectory(ContentFolder.PathOf("sounds"));
+        File.WriteAllBytes(ContentFolder.PathOf("sounds/rain.wav"), wav);
+        _rain = SoundEvent.Find("rain")!.Id;
+    }
+
+    void Step(double seconds)
+    {
+        for (var i = 0; i < seconds * 10; i++)
+        {
+            Frames(1, 0.1);
+            _sound.Update();
+        }
+    }
+
+    [Fact]
+    public void A_sound_that_stops_while_it_fades_in_fades_out_again_and_ends()
+    {
+        var instance = Audio.Create(_rain)!;
+        instance.Volume = 0;
+        instance.Start();
+        _sound.Fade(instance, Sound.FadeMode.In);
+        Step(0.6);
+        Assert.Equal(0.6f, instance.Volume, 0.01f);
+
+        _sound.Fade(instance, Sound.FadeMode.Out);
+        _sound.Fade(instance, Sound.FadeMode.Out);
+        Step(0.3);
+        Assert.Equal(0.3f, instance.Volume, 0.01f);
+        Assert.True(instance.IsPlaying);
+        Step(0.5);
+        Assert.False(instance.IsPlaying || instance.IsValid);
+    }
+}
