@@ -149,6 +149,23 @@ public sealed class GameRootTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_is_shown_and_given()
+    {
+        var wood = Game.Settings.Resources.Wood;
+        var before = Resource.GetValue(wood);
+        var reward = new ItemsSet { ["wood"] = ResourcesSettings.CreateResourceMeta(wood, 7) };
+        Game.Gui!.TakeDialog<RevenueDialog>()!.Open(reward, "Thanks", "test", IncomeSource.Reward, addReward: true, WindowPriority.Low);
+        _player.Wait(1);
+
+        var dialog = GamePlayer.Find<RevenueDialog>()!;
+        Assert.Contains("7", GamePlayer.TextsOf(dialog));
+        Assert.Contains(dialog.Object.GetAllInChildren<Image>(), image => image.Sprite?.Name == "icons/wood");
+        Assert.Equal(before + 7, Resource.GetValue(wood));
+        _player.Answer(dialog, "_getButton");
+        Assert.False(dialog.IsOpen);
+    }
+
+    [Fact]
     public void A_way_that_leads_nowhere_can_be_tried_again()
     {
         Game.ToIslandView("Nowhere");
