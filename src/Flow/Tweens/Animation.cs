@@ -52,7 +52,8 @@ public static partial class Animation
 
         foreach (var target in targets.Values)
             target.EndStep();
-        RunQueued();
+        RunAll(delegates, static action => action());
+        RunAll(recycles, static sceneObject => Pool.RecycleInstance(sceneObject));
     }
 
     static void Step(Tween tween)
@@ -70,23 +71,20 @@ public static partial class Animation
         }
     }
 
-    static void RunQueued()
+    static void RunAll<T>(List<T> queue, Action<T> run)
     {
-        for (var i = 0; i < delegates.Count; i++)
+        for (var i = 0; i < queue.Count; i++)
         {
             try
             {
-                delegates[i]();
+                run(queue[i]);
             }
             catch (Exception exception)
             {
                 Engine.Log.Exception(exception);
             }
         }
-        delegates.Clear();
-        for (var i = 0; i < recycles.Count; i++)
-            Pool.RecycleInstance(recycles[i]);
-        recycles.Clear();
+        queue.Clear();
     }
 
     /// <summary>Ends the tweens on this very object and on its behaviours where they stand, without their callbacks.</summary>

@@ -18,7 +18,6 @@ public class CanUpgradeView : Behaviour, IViewComponent
 
     SpriteRenderer? _sprite;
     BuildingLevelView? _building;
-    Tween? _breath;
 
     protected override void OnCreated() => _sprite = Object.GetInChildren<SpriteRenderer>(includeInactive: true);
 
@@ -26,14 +25,14 @@ public class CanUpgradeView : Behaviour, IViewComponent
     {
         if (_sprite == null)
             return;
+        Tween.StopAll(_sprite);
         Utils.SetAlpha(_sprite, 0);
         _sprite.FadeTo(1, Animation.DefaultDuration);
         _building = entity.Match(out BuildingLevelView building) ? building : null;
         OnFrame();
 
-        _breath?.Stop();
         var mark = _sprite.Object;
-        _breath = Tween.Start(_sprite, _duration, share =>
+        Tween.Start(_sprite, _duration, share =>
         {
             mark.LocalScale = new Vector3(Vector2.Lerp(_downScale, _upScale, share), 1);
             mark.LocalPosition = mark.LocalPosition with { Y = _yOffset * share };
@@ -45,7 +44,6 @@ public class CanUpgradeView : Behaviour, IViewComponent
     {
         if (_sprite == null)
             return;
-        _breath?.Stop();
         _building = null;
         Tween.StopAll(_sprite);
         _sprite.FadeTo(0, Animation.DefaultDuration).WhenDone(() => Pool.RecycleInstance(this));
