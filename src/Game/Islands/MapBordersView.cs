@@ -1,4 +1,13 @@
+using Engine;
+
 namespace VazuZududuv;
 
 /// <summary>The frame around the map.</summary>
-public class MapBordersView : ModuleBehaviour;
+public class MapBordersView : ModuleBehaviour
+{
+    [Field] Sprite? mask;
+    [Field] Material? material;
+
+    public Sprite? Mask => mask;
+    public Material? Material => material;
+}

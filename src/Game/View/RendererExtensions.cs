@@ -21,4 +21,13 @@ static class RendererExtensions
         if (!visible)
             fade.FinishCallback(() => picture.Object.Active = false);
     }
+
+    /// <summary>Gives a mesh another colour, at once or little by little.</summary>
+    public static void SetColor(this MeshRenderer mesh, Color color, bool fast)
+    {
+        if (fast)
+            mesh.OwnMaterial.Color = color;
+        else
+            mesh.DOColor(color);
+    }
 }

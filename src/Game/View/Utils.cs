@@ -14,6 +14,10 @@ public static class Utils
 
     public static Vector2 Lerp(Vector2 t1, Vector2 t2, float s) => t1 + (t2 - t1) * s;
 
+    public static float Interpolate(float v1, float v2, float s, Func<float, float> ease) => v1 + (v2 - v1) * ease(s);
+
+    public static Vector3 Interpolate(Vector3 v1, Vector3 v2, float s, Func<float, float> ease) => v1 + (v2 - v1) * ease(s);
+
     /// <summary>Starts and ends gently, and ends exactly at the second value.</summary>
     public static float Serp2(float t1, float t2, float s) => s == 1 ? t2 : t1 + (t2 - t1) * Flow.Ease.SineInOut(s);
 
@@ -92,6 +96,15 @@ public static class Utils
         for (var i = parent.ChildCount - 1; i >= 0; i--)
             Pool.RecycleInstance(parent.GetChild(i));
     }
+
+    public static void SetActiveChildren(SceneObject parent, bool active)
+    {
+        foreach (var child in parent.Children)
+            child.Active = active;
+    }
+
+    /// <summary>The alpha stays.</summary>
+    public static void SetRgb(Renderer renderer, Color color) => renderer.Color = color.WithAlpha(renderer.Color.A);
 
     public static float SetAlpha(Renderer renderer, float alpha)
     {

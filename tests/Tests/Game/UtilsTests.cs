@@ -59,4 +59,13 @@ public class UtilsTests : StageTest
         Assert.Equal(3, value.Value);
         Assert.Equal(7, new FloatValue(0, 0) { EndValue = 7 }.Value);
     }
+
+    [Fact]
+    public void A_countdown_is_written_once_a_second()
+    {
+        var label = new SceneObject("label").Add<Label>();
+        var timer = new TimerHelper(label);
+        Assert.Equal([true, false, true], new[] { 59.9, 59.1, 58.9 }.Select(seconds => timer.Update(TimeSpan.FromSeconds(seconds))));
+        Assert.Equal(Strings.Time(TimeSpan.FromSeconds(58), shortMode: false), label.Text);
+    }
 }
