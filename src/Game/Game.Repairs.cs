@@ -64,6 +64,22 @@ public sealed partial class Game
         original.Dispose();
     }
 
+    /// <summary>What the design data wants elsewhere after each start gets another place in its part of the home island.</summary>
+    public static void ReplaceGeneratedObjects()
+    {
+        if (FieldView is not { } field || CurrentWorldType != WorldType.Home)
+            return;
+        foreach (var (_, generation) in BalanceManager.GenerateObjectBalance)
+            if (generation is { ReplaceEveryLaunch: true, GeneratedObjectName: { } id } && Settings.TryGet(id, out Entity settings) && settings.Match(out Settings key))
+                foreach (var entity in HomeWorld.MultipleObjects[key])
+                    if (entity.Match(out Size size) && field.TryGetRandomFreePosition(entity, generation.Zone, size, out var cell))
+                    {
+                        field.RemoveFromField(entity);
+                        entity.Set(new Position(cell));
+                        field.AddEntity(entity);
+                    }
+    }
+
     /// <summary>Gives each entity what its settings entity has and it lacks.</summary>
     public static void LoadSettings(Flow.World world)
     {

@@ -231,6 +231,7 @@ public sealed partial class Game
         Sound.SetMusicVolume(Options.MusicVolume);
         InGameCursor.SetCursor(Options.InGameCursor);
         Initialize();
+        ReplaceGeneratedObjects();
         OfferUpdateReward();
         Tutorial?.HideComponents();
         OnServerSynced();

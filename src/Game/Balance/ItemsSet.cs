@@ -5,7 +5,10 @@ public class ItemsSet : Dictionary<string, ResourceMeta>
 {
     public ItemsSet() { }
 
-    /// <param name="completeCopy">Copies the amounts too, so that changes to them stay apart.</param>
+    /// <param name="completeCopy">
+    /// Copies the amounts too, so that changes to them stay apart. Amounts with a fraction are drawn then, once and for all:
+    /// whoever shows a price or a reward takes a copy, and pays that.
+    /// </param>
     public ItemsSet(ItemsSet copy, bool completeCopy = false)
     {
         foreach (var (name, meta) in copy)

@@ -67,6 +67,10 @@ public sealed class BalanceTests : StageTest
 
         var fraction = balance.AnimalBalance.GetDescription("hen")!.RevenueResources["clay"];
         Assert.InRange(Enumerable.Range(0, 1000).Sum(_ => fraction.Count), 400, 600);
+
+        // An offer is a copy: what the player is shown is what he gets.
+        var offer = new ItemsSet(new ItemsSet { ["clay"] = fraction }, completeCopy: true)["clay"];
+        Assert.Single(Enumerable.Range(0, 100).Select(_ => offer.Count).Distinct());
     }
 
     [Fact]

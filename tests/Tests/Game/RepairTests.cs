@@ -74,6 +74,28 @@ public sealed class RepairTests : IDisposable
     }
 
     [Fact]
+    public void What_wanders_stands_elsewhere_after_a_start()
+    {
+        var generation = Game.BalanceManager.GenerateObjectBalance.GetDescription("driftwood")!;
+        Game.Settings.TryGet("driftwood", out Entity settings);
+        settings.Match(out Settings key);
+        var before = Places();
+        Game.ReplaceGeneratedObjects();
+        Assert.Equal(before, Places());
+
+        generation.ReplaceEveryLaunch = true;
+        Game.ReplaceGeneratedObjects();
+        Assert.NotEqual(before, Places());
+        foreach (var entity in Home.MultipleObjects[key])
+        {
+            entity.Match(out Position place);
+            Assert.Equal((entity, generation.Zone), (Game.FieldView!.GetEntity(place.Value), Game.FieldView.GetZone(place)));
+        }
+
+        Cell[] Places() => [.. Home.MultipleObjects[key].Select(entity => entity.Match(out Position place) ? place.Value : default)];
+    }
+
+    [Fact]
     public void A_necessary_building_that_is_gone_waits_in_the_storage()
     {
         var house = Game.Settings.Assets.NecessaryBuildings[0].Guid;
