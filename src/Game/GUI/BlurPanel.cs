@@ -17,6 +17,7 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
     CanvasGroup _group = null!;
     Camera? _screenshotCamera;
     Tween? _fade;
+    (int Width, int Height) _windowSize;
 
     public bool IsShown { get; private set; }
 
@@ -50,6 +51,13 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
         Fade(0).WhenDone(() => Object.Active = false);
     }
 
+    /// <summary>A window of another shape shows another part of the field.</summary>
+    protected override void OnFrame()
+    {
+        if (IsShown && _windowSize != (Screen.Width, Screen.Height))
+            TakePicture();
+    }
+
     Tween Fade(float alpha)
     {
         _fade?.Stop();
@@ -59,6 +67,7 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
     /// <summary>Draws the field without its interface, at a third of the window's size, and blurs that.</summary>
     void TakePicture()
     {
+        _windowSize = (Screen.Width, Screen.Height);
         if (Camera.Main is not { } main || !Graphics.IsReady)
             return;
         if (!_screenshotCamera.Exists())

@@ -9,6 +9,9 @@ public class ConfirmGui : Behaviour, IViewComponent
 {
     /// <summary>How far the buttons stand over the object's front corner.</summary>
     const float Height = 2.4f;
+    const float RefusedAlpha = 0.5f;
+
+    [Field] CanvasGroup _apply = null!;
 
     Entity _entity;
 
@@ -37,14 +40,20 @@ public class ConfirmGui : Behaviour, IViewComponent
             Close();
     }
 
-    /// <summary>The object sways, the buttons don't.</summary>
+    /// <summary>The object sways, the buttons don't. Where it can't stand, one of them is pale.</summary>
     void Follow()
     {
-        if (_entity.Match(out Move move) && Game.FieldView is { } field)
-            Object.Position = new Vector3(field.FieldToWorldPosition(move.Position) + new Vector2(0, Height), Object.Position.Z);
+        if (!_entity.Match(out Move move) || Game.FieldView is not { } field)
+            return;
+        Object.Position = new Vector3(field.FieldToWorldPosition(move.Position) + new Vector2(0, Height), Object.Position.Z);
+        _apply.Alpha = field.CanAddMovingEntity() ? 1 : RefusedAlpha;
     }
 
-    void OnApplyClick() => Game.FieldView?.EndMove();
+    void OnApplyClick()
+    {
+        if (Game.FieldView is { } field && !field.EndMove())
+            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
+    }
 
     void OnCancelClick() => Game.FieldView?.CancelMove();
 }

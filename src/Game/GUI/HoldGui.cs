@@ -31,6 +31,7 @@ public class HoldGui : Behaviour, IViewComponent
     void Follow()
     {
         if (Game.FieldView is { } field && _entity.Match(out Position position, out Size size))
-            Object.Position = new Vector3(field.FieldToWorldPosition(position.Value, size.x, size.y), 0);
+            Object.Position = new Vector3(
+                field.FieldToWorldPosition(position.Value, size.x * 0.5f, size.y * 0.5f).X, field.FieldToWorldPosition(position.Value, size.x, size.y).Y, 0);
     }
 }

@@ -8,8 +8,8 @@ namespace VazuZududuv;
 public sealed class Window : Behaviour
 {
     public const float ShowDuration = 0.5f;
-    const float FadeInTime = 0.3f;
-    const float FadeOutTime = 0.15f;
+    public const float FadeInTime = 0.3f;
+    public const float FadeOutTime = 0.15f;
 
     [Field] public bool closeOnEscape = true;
     [Field] float _hideDuration = 0.3f;

@@ -9,8 +9,11 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>Larger than any screen, also while the dialog grows from a third of its size.</summary>
     const float BackdropSize = 12000;
 
+    static readonly Color _shadeColor = new(0.2f, 0.12f, 0.05f, 0.45f);
+
     Window? _windowComponent;
     SceneObject? _backdrop;
+    Image? _shade;
     Manager? _manager;
     bool? _closeOnEscape;
 
@@ -35,6 +38,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
             return;
         (_manager, Priority) = (manager, priority);
         SpreadBackdrop();
+        ShadeOthers();
         WindowComponent.Open();
         manager?.OnOpenWindow(this);
         OnOpen();
@@ -51,6 +55,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         PlaySound();
         OnClosing();
         WindowComponent.Close(hard);
+        _shade?.FadeTo(0, Window.FadeOutTime).Unscaled();
         _manager?.OnCloseWindow(this);
         OnClosed();
     }
@@ -66,12 +71,26 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         _backdrop.Gui!.SetSize(new Vector2(BackdropSize));
     }
 
+    /// <summary>A dialog that stays open behind this one lies in its shade.</summary>
+    void ShadeOthers()
+    {
+        if (Object.Parent is not { } parent || !parent.GetAllInChildren<WindowBehaviour>().Exists(static other => other.IsOpen))
+            return;
+        _shade = new SceneObject("Shade", parent) { SiblingIndex = Object.SiblingIndex }.Add<Image>();
+        _shade.IsRaycastTarget = false;
+        _shade.Gui.SetSize(new Vector2(BackdropSize));
+        _shade.Color = _shadeColor.WithAlpha(0);
+        _shade.FadeTo(_shadeColor.A, Window.FadeInTime).Unscaled();
+    }
+
     /// <summary>A tap beside the dialog closes it, one on its paper doesn't.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         if (CloseOnEscape && pointer.Hit == _backdrop && !Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pointer.Position)))
             Close();
     }
+
+    protected override void OnDestroyed() => _shade?.Object.Destroy();
 
     protected virtual void OnOpen() { }
 

@@ -1,0 +1,78 @@
+using Engine;
+using Tests.Support;
+using VazuZududuv;
+
+namespace Tests;
+
+/// <summary>Messages and questions, and what follows from each way of closing them.</summary>
+public sealed class SystemDialogTests : StageTest
+{
+    readonly List<string> _calls = [];
+
+    public SystemDialogTests() => Assets.Open();
+
+    static T New<T>(string key) where T : Behaviour => SceneObject.Copy(AddressableResources.LoadPrefab<T>("Dialogs/" + key)!);
+
+    MessageDialog Message() => New<MessageDialog>("Message");
+
+    void Ask(MessageDialog dialog) =>
+        dialog.OpenConfirm("errors/view_missing", () => _calls.Add("yes"), () => _calls.Add("no"), WindowPriority.OnTop, TextAlignment.Left);
+
+    [Fact]
+    public void A_question_closed_without_a_yes_is_a_no()
+    {
+        var dialog = Message();
+        Ask(dialog);
+        Assert.False(dialog.CloseOnEscape);
+        Assert.Equal("One moment", dialog.Object.GetAllInChildren<Label>()[0].Text);
+        dialog.Close();
+        dialog.Close();
+
+        dialog = Message();
+        Ask(dialog);
+        dialog.OnYesClick();
+        Assert.Equal(["no", "yes"], _calls);
+    }
+
+    [Fact]
+    public void A_message_acts_only_on_its_button()
+    {
+        var dialog = Message();
+        dialog.Open("errors/error", "ready to read", TextAlignment.Center, () => _calls.Add("ok"), WindowPriority.OnTop);
+        Assert.True(dialog.CloseOnEscape);
+        Assert.Equal("Oh, crumbs | ready to read | OK", GamePlayer.TextsOf(dialog));
+        dialog.Close();
+        Assert.Empty(_calls);
+    }
+
+    [Fact]
+    public void Without_a_connection_the_player_tries_again()
+    {
+        var dialog = New<NoInternetDialog>("NoInternet");
+        dialog.Open(() => _calls.Add("again"));
+        Assert.True(dialog.CloseOnEscape);
+        dialog.Close();
+        Assert.Equal(["again"], _calls);
+
+        dialog = New<NoInternetDialog>("NoInternet");
+        dialog.Open(null);
+        Assert.False(dialog.CloseOnEscape);
+    }
+
+    /// <summary>One that stays open behind another lies in its shade until that is gone.</summary>
+    [Fact]
+    public void A_dialog_shades_the_one_behind_it()
+    {
+        var (first, second) = (Message(), Message());
+        var parent = new SceneObject("Dialogs");
+        parent.MakeGui();
+        (first.Object.Parent, second.Object.Parent) = (parent, parent);
+        Ask(first);
+        Assert.Equal(2, parent.ChildCount);
+        Ask(second);
+        Assert.Equal([first.Object, parent.FindChild("Shade")!, second.Object], parent.Children.ToArray());
+        second.Close();
+        Frames(30);
+        Assert.Equal([first.Object], parent.Children.ToArray());
+    }
+}
