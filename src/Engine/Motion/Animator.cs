@@ -11,6 +11,11 @@ public sealed class Animator : Behaviour
     readonly record struct Rest(Vector3 Position, Vector3 Angles, Vector3 Scale, bool Active);
 
     readonly Dictionary<SceneObject, Rest> _rests = [];
+
+    /// <summary>How things stood when the state began to take over, and the share of its length that it takes for that.</summary>
+    readonly Dictionary<SceneObject, Rest> _before = [];
+    float _fade;
+
     SceneObject?[] _targets = [];
     AnimationClip? _clip;
 
@@ -30,8 +35,19 @@ public sealed class Animator : Behaviour
     /// <summary>Plays a state from a share of its length on. The state that plays already is not restarted, unless told so.</summary>
     public void Play(string state, float normalizedTime = 0, bool restart = false)
     {
-        if (state == State && _clip != null && !restart)
-            return;
+        if (state != State || _clip == null || restart)
+            Begin(state, normalizedTime, fade: 0);
+    }
+
+    /// <summary>Plays a state that takes over gently, during a share of its length.</summary>
+    public void CrossFade(string state, float share)
+    {
+        if (state != State || _clip == null)
+            Begin(state, 0, share);
+    }
+
+    void Begin(string state, float normalizedTime, float fade)
+    {
         State = state;
         NormalizedTime = normalizedTime;
         _clip = Assets.Load<AnimationClip>($"{Controller}/{state}.asset");
@@ -40,6 +56,12 @@ public sealed class Animator : Behaviour
         _targets = new SceneObject?[_clip.Tracks.Length];
         for (var i = 0; i < _targets.Length; i++)
             _targets[i] = Find(_clip.Tracks[i].Path);
+
+        _fade = fade;
+        _before.Clear();
+        if (fade > 0)
+            foreach (var target in _rests.Keys)
+                _before[target] = PlaceOf(target);
         Show();
     }
 
@@ -85,9 +107,11 @@ public sealed class Animator : Behaviour
         foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
             at = at?.FindChild(name);
         if (at != null)
-            _rests.TryAdd(at, new Rest(at.LocalPosition, at.LocalAngles, at.LocalScale, at.Active));
+            _rests.TryAdd(at, PlaceOf(at));
         return at;
     }
+
+    static Rest PlaceOf(SceneObject target) => new(target.LocalPosition, target.LocalAngles, target.LocalScale, target.Active);
 
     void Show()
     {
@@ -95,6 +119,19 @@ public sealed class Animator : Behaviour
         for (var i = 0; i < _targets.Length; i++)
             if (_targets[i].Exists())
                 Apply(_targets[i]!, _clip.Tracks[i].Value, _clip.Tracks[i].At(time));
+        if (NormalizedTime < _fade)
+            Blend(NormalizedTime / _fade);
+    }
+
+    void Blend(float share)
+    {
+        foreach (var (target, before) in _before)
+            if (target.Exists())
+            {
+                target.LocalPosition = Vector3.Lerp(before.Position, target.LocalPosition, share);
+                target.LocalAngles = Vector3.Lerp(before.Angles, target.LocalAngles, share);
+                target.LocalScale = Vector3.Lerp(before.Scale, target.LocalScale, share);
+            }
     }
 
     void Apply(SceneObject target, AnimationClip.Value what, float value)

@@ -167,15 +167,17 @@ public sealed partial class SceneObject
         return matrix;
     }
 
-    /// <summary>Gives the object the local values that put it where the matrix says, below its present parent.</summary>
+    /// <summary>Gives the object the local values that show it as the matrix says, below its present parent.</summary>
     void PlaceInWorld(Matrix4x4 world)
     {
         var local = _parent == null ? world : world * _parent.WorldToLocalMatrix;
-        if (Matrix4x4.Decompose(local, out var scale, out var rotation, out _))
-        {
-            _scale = scale;
-            _angles = new Vector3(0, 0, 2 * MathF.Atan2(rotation.Z, rotation.W) * 180 / MathF.PI);
-        }
+        var (x, y) = (new Vector2(local.M11, local.M12), new Vector2(local.M21, local.M22));
+
+        // What is mirrored has a negative x scale, whichever way it came to that.
+        var side = x.X * y.Y < x.Y * y.X ? -1 : 1;
+        var direction = x != Vector2.Zero ? x * side : new Vector2(y.Y, -y.X);
+        _scale = new Vector3(x.Length() * side, y.Length(), new Vector3(local.M31, local.M32, local.M33).Length());
+        _angles = new Vector3(0, 0, MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI);
         MarkMoved();
         LocalPosition = local.Translation;
     }

@@ -13,8 +13,11 @@ public enum EaseKind
     ElasticOut,
 }
 
-/// <summary>How a tween goes from 0 to 1. Elastic swings beyond the end by its amplitude, once per period seconds.</summary>
-public readonly record struct Ease(EaseKind Kind, float Amplitude = 1, float Period = 0)
+/// <summary>
+/// How a tween goes from 0 to 1. Back swings out by its amplitude and elastic by it too, once per period seconds; 0 is the
+/// usual amount of both.
+/// </summary>
+public readonly record struct Ease(EaseKind Kind, float Amplitude = 0, float Period = 0)
 {
     public static implicit operator Ease(EaseKind kind) => new(kind);
 
@@ -46,7 +49,7 @@ public readonly record struct Ease(EaseKind Kind, float Amplitude = 1, float Per
         _ => t,
     };
 
-    float Overshoot => Amplitude == 1 ? 1.70158f : Amplitude;
+    float Overshoot => Amplitude > 0 ? Amplitude : 1.70158f;
 
     static float Cube(float value) => value * value * value;
 

@@ -53,6 +53,14 @@ public sealed class MotionTests : StageTest
         animator.Rewind();
         Assert.Equal(10, clapper.LocalAngle);
         Assert.Equal(5, bell.LocalPosition.Y);
+
+        clapper.LocalAngle = 50;
+        animator.CrossFade("ring", 0.5f);
+        Assert.Equal(50, clapper.LocalAngle);
+        animator.Advance(0.25f);
+        Assert.Equal((50 + 32.5f) / 2, clapper.LocalAngle, 3);
+        animator.Advance(0.25f);
+        Assert.Equal(55, clapper.LocalAngle, 3);
     }
 
     sealed class Landing : Behaviour

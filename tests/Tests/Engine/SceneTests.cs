@@ -219,6 +219,32 @@ public sealed class SceneTests : StageTest
         Near(new Vector2(1, 1), parent.WorldToLocal(parent.LocalToWorldPoint(new Vector2(1, 1))));
     }
 
+    [Theory]
+    [InlineData(1, 1, 1, 200)]
+    [InlineData(-1, 1, 1, 0)]
+    [InlineData(-2, 3, 1, 30)]
+    [InlineData(1, -1, 1, 120)]
+    [InlineData(2, 2, 0, 45)]
+    [InlineData(0, 0, 1, 45)]
+    public void Whoever_keeps_its_place_in_the_world_looks_the_same_below_another_parent(float x, float y, float z, float angle)
+    {
+        var child = new SceneObject("child") { LocalPosition = new Vector3(1, 2, 0), LocalAngle = angle, LocalScale = new Vector3(x, y, z) };
+        var parent = new SceneObject("parent") { LocalPosition = new Vector3(5, 0, 0), LocalAngle = 70, LocalScale = new Vector3(-2, 2, z) };
+        var before = child.LocalToWorld;
+        child.SetParent(parent, keepWorldPlacement: true);
+        Same();
+        child.SetParent(null, keepWorldPlacement: true);
+        Same();
+        if (x < 0 && y > 0)
+            Assert.Equal(x, child.LocalScale.X, 3);
+
+        void Same()
+        {
+            foreach (var corner in (Vector2[])[new(0, 0), new(1, 0), new(0, 1)])
+                Near(Vector3.Transform(new Vector3(corner, 0), before).XY(), child.LocalToWorldPoint(corner));
+        }
+    }
+
     [Fact]
     public void A_rectangle_follows_its_anchors()
     {

@@ -101,5 +101,6 @@ public sealed class TweenTests : StageTest
                 Assert.True(MathF.Abs(ease.Evaluate((step + 1) / 100f, 0.5f) - ease.Evaluate(step / 100f, 0.5f)) < 0.25f, $"{kind} leaps at {step}");
         }
         Assert.True(Ease.Elastic(2.5f, 1.5f).Evaluate(0.2f, 1) > 1.2f);
+        Assert.True(new Ease(EaseKind.BackInOut, 1).Evaluate(0.2f, 1) > new Ease(EaseKind.BackInOut).Evaluate(0.2f, 1));
     }
 }
