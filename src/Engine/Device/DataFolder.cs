@@ -33,9 +33,9 @@ public static class DataFolder
         }
     }
 
-    /// <summary>The usual place for this user's data on this system.</summary>
+    /// <summary>The usual place for this user's data on this system, whether or not it exists.</summary>
     public static string DefaultPath(string product) =>
-        System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), product);
+        System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), product);
 
     public static string PathOf(string name) => System.IO.Path.Combine(Path, name.TrimStart('/', '\\'));
 
