@@ -60,7 +60,7 @@ public sealed partial class Game
         LeaveWorlds();
 
         // Whoever asks for the reload is part of the scene that ends.
-        Engine.Stage.Post(static () => Scenes.Load(LoadingScene));
+        Engine.Stage.Post(static () => ShowScene(LoadingScene));
     }
 
     static void LeaveWorlds()

@@ -31,7 +31,21 @@ public sealed partial class Game
         if (Options.IsWindowModeChosen)
             SetFullScreen(!Options.WindowedMode);
         UseServerSettings();
-        Scenes.Load("Scenes/Init");
+        ContentProblem.Found -= OnContentProblem;
+        ContentProblem.Found += OnContentProblem;
+        ShowScene("Scenes/Init");
+    }
+
+    static void OnContentProblem(ContentProblem problem)
+    {
+        if (problem.IsDamage)
+            TellPlayer("errors/content");
+    }
+
+    internal static void ShowScene(string key)
+    {
+        if (!Scenes.Load(key))
+            Engine.Window.SetTitle(Strings.Get("errors/content"));
     }
 
     static void UseServerSettings()

@@ -108,7 +108,9 @@ public sealed partial class Game
     public static World LoadIslandFromBalance(string name)
     {
         var world = new World(name);
-        Flow.World.Deserialize(ReadMap(name), world, Collections.Names);
+        // Half an island would become the player's for good.
+        if (!Flow.World.Deserialize(ReadMap(name), world, Collections.Names))
+            throw new InvalidDataException($"The map of \"{name}\" is damaged.");
         return world;
     }
 

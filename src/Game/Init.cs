@@ -15,7 +15,7 @@ public class Init : Behaviour
         CheckVersion();
         Sound.SetSoundVolume(1);
         Sound.SetMusicVolume(1);
-        Engine.Stage.Post(static () => Scenes.Load(Game.LoadingScene));
+        Engine.Stage.Post(static () => Game.ShowScene(Game.LoadingScene));
     }
 
     static void CheckVersion()

@@ -124,7 +124,7 @@ public class Loading : Behaviour
     {
         if (_loading == null)
         {
-            LoadGame();
+            TryLoadGame();
             if (Game.IsSaveUnreadable)
             {
                 AskForNewGame();
@@ -138,7 +138,9 @@ public class Loading : Behaviour
             Analytics.Event("loading_funnel", ("reason", "load"), ("time", (int)(Time.Now - _beginTime)));
             _loading = Scenes.LoadAsync(fieldScene, activate: false);
         }
-        if (_loading.IsReady && !Game.IsException)
+        if (_loading.Failed)
+            ShowErrorMessage(Strings.Get("errors/error"), Strings.Get("errors/content"));
+        else if (_loading.IsReady && !Game.IsException)
             _loading.AllowActivation = true;
         return Math.Min(Math.Max(progress, 0.5f) + 2 * _loading.Progress, 1);
     }
@@ -185,6 +187,18 @@ public class Loading : Behaviour
             return false;
         _loadingDescription?.Text = Strings.Errors.Error;
         return true;
+    }
+
+    static void TryLoadGame()
+    {
+        try
+        {
+            LoadGame();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception.ToString());
+        }
     }
 
     /// <summary>Loads the home world, once in a run.</summary>

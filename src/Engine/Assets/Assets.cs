@@ -25,6 +25,9 @@ public static class Assets
     static readonly Dictionary<string, Loaded> _loaded = new(StringComparer.OrdinalIgnoreCase);
     static readonly List<AssetLoad> _waiting = [];
 
+    /// <summary>Keys that are being read, or whose files can't be: those are reported once.</summary>
+    static readonly HashSet<string> _unreadable = new(StringComparer.OrdinalIgnoreCase);
+
     /// <summary>Folders of files that the game reads as they are. Their keys begin with the folder and have no ending.</summary>
     static readonly string[] _textFolders = ["balance", "maps", "passability"];
 
@@ -72,6 +75,7 @@ public static class Assets
     {
         _catalogue.Clear();
         _loaded.Clear();
+        _unreadable.Clear();
         _texts.Clear();
         _waiting.Clear();
         Styles.Forget();
@@ -157,10 +161,26 @@ public static class Assets
         if (_loaded.TryGetValue(entry.Key, out var loaded))
             return loaded;
 
-        var value = entry.Path == null
-            ? PictureTemplate.Make(entry.Key)
-            : _kinds.First(kind => entry.Key.EndsWith(kind.KeyExtension, StringComparison.OrdinalIgnoreCase)).Read(entry.Key, entry.Path);
-        return value == null ? null : _loaded[entry.Key] = new Loaded(value);
+        // Whoever asks for what is being read right now is part of it.
+        if (!_unreadable.Add(entry.Key) || Read(entry) is not { } value)
+            return null;
+        _unreadable.Remove(entry.Key);
+        return _loaded[entry.Key] = new Loaded(value);
+    }
+
+    static object? Read(Entry entry)
+    {
+        try
+        {
+            return entry.Path == null
+                ? PictureTemplate.Make(entry.Key)
+                : _kinds.First(kind => entry.Key.EndsWith(kind.KeyExtension, StringComparison.OrdinalIgnoreCase)).Read(entry.Key, entry.Path);
+        }
+        catch (Exception exception)
+        {
+            ContentProblem.ReportDamage(entry.Path ?? entry.Key, 0, exception.Message);
+            return null;
+        }
     }
 
     static bool TryFind(string key, [NotNullWhen(true)] out Entry? entry)

@@ -48,9 +48,9 @@ static class Atlas
                     Sprites.Add(ReadSprite(line, atlas, pages));
             }
         }
-        catch (Exception exception) when (exception is IOException or FormatException or ArgumentOutOfRangeException or IndexOutOfRangeException)
+        catch (Exception exception) when (exception is IOException or FormatException or OverflowException or ArgumentOutOfRangeException or IndexOutOfRangeException)
         {
-            ContentProblem.Report(index, number, exception.Message);
+            ContentProblem.ReportDamage(index, number, exception.Message);
         }
     }
 

@@ -64,11 +64,11 @@ static class XmlFile
         }
         catch (XmlException exception)
         {
-            ContentProblem.Report(path, exception.LineNumber, exception.Message);
+            ContentProblem.ReportDamage(path, exception.LineNumber, exception.Message);
         }
         catch (IOException exception)
         {
-            ContentProblem.Report(path, 0, exception.Message);
+            ContentProblem.ReportDamage(path, 0, exception.Message);
         }
         return null;
     }

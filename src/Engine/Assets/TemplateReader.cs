@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -158,7 +159,14 @@ public sealed class TemplateReader
             return true;
         }
         KeyUse.Report(slot, attribute.Value, _file, ((IXmlLineInfo)attribute).LineNumber);
-        slot.Set(behaviour, value);
+        try
+        {
+            slot.Set(behaviour, value);
+        }
+        catch (TargetInvocationException exception)
+        {
+            Report(attribute, exception.InnerException!.Message);
+        }
         return true;
     }
 

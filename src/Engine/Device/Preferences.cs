@@ -15,7 +15,11 @@ public static class Preferences
     {
         _values.Clear();
         if (DataFolder.Read(FileName) is not { } bytes)
+        {
+            // One that is there but can't be read would be written over.
+            DataFolder.KeepAside(FileName);
             return;
+        }
 
         var broken = false;
         foreach (var line in Encoding.UTF8.GetString(bytes).Split('\n', StringSplitOptions.RemoveEmptyEntries))

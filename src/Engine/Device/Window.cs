@@ -46,6 +46,7 @@ public static class Window
         while (!_isClosing)
             RunFrame();
         Stage.Quit();
+        Stage.Reset();
         Close();
     }
 
@@ -54,6 +55,13 @@ public static class Window
     {
         if (IsOpen)
             Raylib.MinimizeWindow();
+    }
+
+    /// <summary>Also for what must be said when nothing else can be shown.</summary>
+    public static void SetTitle(string title)
+    {
+        if (IsOpen)
+            Raylib.SetWindowTitle(title);
     }
 
     /// <summary>Ends the program after this frame.</summary>

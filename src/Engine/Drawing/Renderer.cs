@@ -113,11 +113,25 @@ public abstract class Renderer : Behaviour
         {
             IsChanged = false;
             Quads.Clear();
-            Describe(Quads);
+            TryDescribe();
         }
         _placement = Object.PlacementVersion;
         _alpha = alpha;
         _clip = clip;
         Quads.Place(matrix, alpha, clip);
+    }
+
+    /// <summary>What can't be described is not drawn until it changes; the rest of the picture is.</summary>
+    void TryDescribe()
+    {
+        try
+        {
+            Describe(Quads);
+        }
+        catch (Exception exception)
+        {
+            Quads.Clear();
+            Log.Exception(exception);
+        }
     }
 }

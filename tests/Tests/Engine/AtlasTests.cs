@@ -37,6 +37,24 @@ public class AtlasTests : StageTest
         Assert.Equal(new Rect(4 / 256f, 8 / 128f, 64 / 256f, 32 / 128f), button.Uv);
     }
 
+    [Theory]
+    [InlineData(96, 21, 0)]
+    [InlineData(40, 16, 1)]
+    [InlineData(12, 16, 1)]
+    [InlineData(5, 16, 1)]
+    public void What_a_cut_off_page_lacks_is_clear(int kept, int pixels, int problems)
+    {
+        // 4 x 4 white pixels, and the smaller versions of 2 x 2 and 1 x 1.
+        byte[] page = [4, 0, 0, 0, 4, 0, 0, 0, 4, 0, 0, 0, .. Enumerable.Repeat((byte)255, 21 * 4)];
+        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t4\t4\n\na\t0\t0\t0\t4\t4\t0\t0\t4\t4\t0\t0\t0\t0\t0\t0\t-\t-\t-\n"));
+        File.WriteAllBytes(ContentFolder.PathOf("atlases/gui.0.page"), page[..kept]);
+
+        var levels = Sprites.Find("gui/a")!.Texture.ReadLevels();
+        Assert.Equal(pixels * 4, levels.Length);
+        Assert.Equal(Math.Max(kept - 12, 0), levels.Count((byte)255));
+        Assert.Equal(problems, Errors.Count);
+    }
+
     [Fact]
     public void A_cut_off_index_keeps_the_sprites_before_the_cut()
     {

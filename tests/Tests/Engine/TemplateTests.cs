@@ -86,6 +86,26 @@ public sealed class TemplateTests : StageTest
         Assert.Contains(word, problem.Text);
     }
 
+    [Theory]
+    [InlineData("templates/Pieces/Snake.xml", "<Sign>\n<Snake />\n</Sign>", "Pieces/Snake.prefab")]
+    [InlineData("settings/Soups/first.json", "{ \"type\": \"Recipe\",\n \"next\": \"Soups/first\" }", "Soups/first.asset")]
+    [InlineData("templates/Line.xml", "<Sign>\n<LineRenderer startCap='Gradient' />\n</Sign>", "Line.prefab")]
+    public void What_holds_itself_or_is_refused_is_left_out(string file, string text, string key)
+    {
+        GiveContent((file, text));
+        Assert.NotNull(Assets.Load<Living>(key));
+        Assert.Contains("(2)", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_read_is_reported_once()
+    {
+        GiveContent(("settings/Soups/first.json", """{ "type": "Rec"""));
+        Assert.Null(Assets.Load<Recipe>("Soups/first.asset"));
+        Assert.Null(Assets.Load<Recipe>("Soups/first.asset"));
+        Assert.Single(Errors);
+    }
+
     sealed class Recipe : DataAsset
     {
         public sealed class Part : IFieldGroup
