@@ -24,15 +24,14 @@ public sealed partial class Game
         JsonUtils.ApplySerializerSettings(BalanceManager.SerializationSettings);
         Flow.World.Register(ComponentRegistry.Table);
         Preferences.Load();
-        Assets.Open();
-        Texts.Open();
         Forget();
+        ContentProblem.Found -= OnContentProblem;
+        ContentProblem.Found += OnContentProblem;
+        Assets.Open();
         ExceptionHandler.Register();
         if (Options.IsWindowModeChosen)
             SetFullScreen(!Options.WindowedMode);
         UseServerSettings();
-        ContentProblem.Found -= OnContentProblem;
-        ContentProblem.Found += OnContentProblem;
         ShowScene("Scenes/Init");
     }
 

@@ -85,10 +85,10 @@ public class Loading : Behaviour
     public void ApplyGdpr()
     {
         ServiceLog.Start();
-        _isGdprApply = true;
-        _beginTime = Time.Now;
         if (!Game.Init())
             _state = State.Finished;
+        _isGdprApply = true;
+        _beginTime = Time.Now;
         if (Game.Auth is { ServerSupportID: { Length: > 0 } id })
             _idText?.Text = id;
     }

@@ -38,6 +38,19 @@ public sealed class DeviceTests : StageTest
     }
 
     [Fact]
+    public void Without_a_data_folder_everything_goes_on_from_its_defaults()
+    {
+        File.WriteAllText(DataFolder.PathOf("file"), "");
+        Assert.False(DataFolder.Open(DataFolder.PathOf("file/folder")));
+        LogFile.Open("log.txt");
+        Preferences.Load();
+        Preferences.Set("counter", 3);
+        Assert.Equal(3, Preferences.GetInt("counter"));
+        Assert.Empty(DataFolder.List(".txt"));
+        Assert.NotEmpty(Errors);
+    }
+
+    [Fact]
     public void A_listener_of_the_log_that_fails_stops_neither_the_frame_nor_the_others()
     {
         Log.Listener failing = static (_, _, _) => throw new InvalidOperationException("deaf");
