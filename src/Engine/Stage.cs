@@ -64,9 +64,10 @@ public static class Stage
 
     static void RunFrame(double seconds)
     {
+        // A scene that begins here lives through this frame, so that it is never drawn before its first step.
+        RunHandedOver();
         Frame++;
         Time.Advance(seconds);
-        RunHandedOver();
         Input.Step();
         Run(static () => EventSystem.Module.Step());
         Assets.Step();

@@ -81,9 +81,17 @@ public sealed partial class Game
 
     static void RunDelayedCalls()
     {
-        // What an action adds waits for the next frame. A reload empties the list.
+        // What an action adds is looked at in the same frame. What that one adds waits, or the frame might never end.
+        var next = RunDelayedCalls(0);
+        RunDelayedCalls(next);
+    }
+
+    /// <summary>Looks at the calls from this place to the present end. Gives the place after them.</summary>
+    static int RunDelayedCalls(int i)
+    {
+        // A reload empties the list.
         var count = callTimer.Count;
-        for (var i = 0; i < count && i < callTimer.Count;)
+        while (i < count && i < callTimer.Count)
         {
             ref var call = ref CollectionsMarshal.AsSpan(callTimer)[i];
             call.Seconds -= Time.Delta;
@@ -97,6 +105,7 @@ public sealed partial class Game
             count--;
             RunSafely(action);
         }
+        return i;
     }
 
     /// <summary>Runs the action once unless the subscription ends before. A reload doesn't drop it.</summary>

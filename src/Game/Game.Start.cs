@@ -63,6 +63,7 @@ public sealed partial class Game
         Loading.IsReloading = false;
         ForgetSaves();
         callTimer.Clear();
+        downloadingBundle = null;
         (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
         (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);
         (BalanceManager, Settings, Server, Sound) = (null!, null!, null!, null!);
@@ -149,8 +150,10 @@ public sealed partial class Game
     {
         if (_synchronized)
             return;
+        Loading.Load();
         _synchronized = true;
-        CrashReports.SetUserId(Server.SupportID);
+        if (Server.SupportID.Length > 0)
+            CrashReports.SetUserId(Server.SupportID);
         try
         {
             var balance = new BalanceManager(loadBalanceFromAppData: true, loadJson: true, GetAbGroup(), withGlobalContainer: true);

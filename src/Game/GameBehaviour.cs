@@ -20,6 +20,7 @@ public partial class GameBehaviour : Behaviour
         public float CameraSize;
         public Rect CameraBounds;
         public Vector2 CameraSizeBounds;
+        public Color AmbientColor;
     }
 
     static GameBehaviour? instance;
@@ -182,6 +183,7 @@ public partial class GameBehaviour : Behaviour
 
     static void RememberCamera(ModuleInfo info)
     {
+        info.AmbientColor = Graphics.AmbientLight;
         if (Engine.Camera.Main is { } camera)
             (info.CameraPosition, info.CameraAngles, info.CameraSize) = (camera.Object.Position, camera.Object.LocalAngles, camera.Size);
         if (GetModule<CameraView>() is { } view)
@@ -190,6 +192,7 @@ public partial class GameBehaviour : Behaviour
 
     static void RestoreCamera(ModuleInfo info)
     {
+        Graphics.AmbientLight = info.AmbientColor;
         if (Engine.Camera.Main is { } camera)
             (camera.Object.Position, camera.Object.LocalAngles, camera.Size) = (info.CameraPosition, info.CameraAngles, info.CameraSize);
         if (GetModule<CameraView>() is { } view)
@@ -253,13 +256,25 @@ public partial class GameBehaviour : Behaviour
 
     public static bool IsBundleDownloaded(string name) => Assets.Has(GetBundlePath(name));
 
-    /// <summary>Loads a bundle and then calls back. Nobody is called when there is no such bundle.</summary>
-    public static void DownloadBundle(string name, Action? onComplate) =>
+    protected static string? downloadingBundle;
+
+    public static bool IsBundleDownloading(string name) => downloadingBundle == name;
+
+    /// <summary>
+    /// Loads a bundle and then calls back. Nobody is called when there is no such bundle, or while another one is loading.
+    /// </summary>
+    public static void DownloadBundle(string name, Action? onComplate)
+    {
+        if (downloadingBundle != null)
+            return;
+        downloadingBundle = name;
         Assets.LoadAsync<DataAsset>(GetBundlePath(name)).WhenDone(handle =>
         {
+            downloadingBundle = null;
             if (!handle.Succeeded)
                 return;
             handle.Release();
             onComplate?.Invoke();
         });
+    }
 }

@@ -212,6 +212,21 @@ public class Loading : Behaviour
 
     public static void MarkGameLoaded() => _isGameLoaded = true;
 
+    /// <summary>After the first answer of the server: newer texts take the place of those that came with the game.</summary>
+    public static void Load()
+    {
+        AttributionManager.Initialize();
+        try
+        {
+            if (global::Library.Utils.ReadTextAsset("localization.txt", "Balance", tryAppData: true, out _, addExtention: false) is { Length: > 0 } texts)
+                Texts.Import(texts);
+        }
+        catch (Exception exception)
+        {
+            Analytics.Exception(exception);
+        }
+    }
+
     // ---- what the server client has to say
 
     /// <summary>The server has a save of one of the player's worlds.</summary>
@@ -223,7 +238,13 @@ public class Loading : Behaviour
 
         // An empty one is no reason to take the player's own away.
         if (save is { Count: > 0 })
+        {
             Game.Save(Game.GetWorldNameByPackage(packageName), version, save);
+
+            // What is in memory by now didn't come from it.
+            if (_state != State.WaitForServer && !Game.NoSync)
+                Game.Server.IsNeedReload = true;
+        }
         if (version > Game.Settings.Build.GetVersionInt())
             Game.Server.SetNeedUpdate();
     }

@@ -80,24 +80,13 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
         _screenshotCamera.Target = sharp;
         _screenshotCamera.Render();
         _screenshotCamera.Target = null;
-        Blur(sharp);
+        var material = new Material("Custom/Blur");
+        material.Set("_BlurAmount", BlurAmount);
+        CameraBlur.Blur(sharp, GetBlurTexture(), material, pass: 1);
         sharp.Destroy();
 
         var texture = GetBlurTexture();
         _image.Sprite = new Sprite { Name = "blur", Texture = texture, Uv = new Rect(0, 0, 1, 1), Size = new Vector2(texture.Width, texture.Height) };
-    }
-
-    static void Blur(RenderTexture source)
-    {
-        var material = new Material("Custom/Blur");
-        material.Set("_BlurAmount", BlurAmount);
-        var large = new RenderTexture(PictureSize * 4, PictureSize * 4);
-        var small = new RenderTexture(PictureSize * 2, PictureSize * 2);
-        Graphics.Copy(source, large, material, pass: 1);
-        Graphics.Copy(large, small, material, pass: 1);
-        Graphics.Copy(small, GetBlurTexture(), material, pass: 1);
-        large.Destroy();
-        small.Destroy();
     }
 }
 

@@ -1,4 +1,5 @@
 using Engine;
+using Flow;
 
 namespace VazuZududuv;
 
@@ -17,7 +18,40 @@ public static class AddressableResources
     /// <summary>An object template, as its behaviour of that type.</summary>
     public static T? LoadPrefab<T>(string path) where T : class => Load<T>(path + ".prefab");
 
+    /// <summary>Loads in a later frame. The handle is empty for a path that leads nowhere.</summary>
+    public static AssetHandle<T> LoadAsync<T>(string path) where T : class => Assets.LoadAsync<T>(path);
+
+    public static AssetHandle<T> LoadAssetAsync<T>(string path) where T : class => LoadAsync<T>(path + ".asset");
+
+    public static AssetHandle<SceneObject> LoadPrefabAsync(string path) => LoadAsync<SceneObject>(path + ".prefab");
+
     public static List<T> LoadAssets<T>(string key) where T : class => Assets.LoadFolder<T>(key);
 
     public static bool IsKeyValid(string key) => Assets.Has(key);
+
+    /// <summary>The content's own spelling; null for a path that leads nowhere.</summary>
+    public static string? CorrectPath(string path) => Assets.CorrectKey(path);
+
+    /// <summary>Everything that the entity's looks are made of is on the device.</summary>
+    public static bool IsDownloaded(Entity entity)
+    {
+        keys_cache.Clear();
+        GetDownloadDependencies(entity, keys_cache);
+        return keys_cache.TrueForAll(IsKeyValid);
+    }
+
+    static readonly List<string> keys_cache = [];
+
+    /// <summary>Adds the paths of all that the entity loads only when it is needed.</summary>
+    public static void GetDownloadDependencies(Entity entity, List<string> keys)
+    {
+        if (entity.Match(out PrefabLazyLoad prefab) && prefab.RuntimeKey is { } look)
+            keys.Add(look + ".prefab");
+        if (entity.Match(out BuildingPrefabLazyLoad building) && building.RuntimeKey is { } levels)
+            keys.Add(levels + ".asset");
+        if (entity.Match(out GuiImageLazyLoad image) && image.RuntimeKey is { } icon)
+            keys.Add(icon);
+        if (entity.Match(out GuiAtlasImageLazyLoad portrait) && portrait.RuntimeKey is { } face)
+            keys.Add(face);
+    }
 }

@@ -29,7 +29,7 @@ public sealed class GameRootTests : IDisposable
         }
 
         _player.Frame();
-        Assert.Equal(["first", "again"], calls);
+        Assert.Equal(["first", "again", "again"], calls);
         Assert.Contains(_player.Errors, error => error.Contains("a fault"));
         Assert.False(Game.IsException);
 

@@ -23,6 +23,28 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void The_island_is_never_seen_without_its_things()
+    {
+        _player.StartToIsland();
+        _player.Close();
+        _player.Start();
+        _player.WaitFor(() => Game.FieldView != null);
+        Assert.NotEmpty(Game.HomeWorld.Group<Obstacle>().Enumerate<PrefabView>());
+    }
+
+    [Fact]
+    public void Newer_texts_from_the_server_take_the_place_of_the_built_in_ones()
+    {
+        _player.StartToIsland();
+        _player.Close();
+        var texts = Path.Combine(_player.DataPath, "Resources", "Balance", "localization.txt");
+        Directory.CreateDirectory(Path.GetDirectoryName(texts)!);
+        File.WriteAllText(texts, "Key,English [en]\ngui/settings,Choices\n");
+        _player.StartToIsland();
+        Assert.Equal("Choices", Strings.Get("gui/settings"));
+    }
+
+    [Fact]
     public void Nothing_is_written_about_a_player_who_has_not_agreed()
     {
         _player.Start();

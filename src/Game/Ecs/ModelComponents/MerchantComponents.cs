@@ -15,6 +15,9 @@ public struct Merchant(int startedLevel, List<MerchantDealSlot> deck, List<Items
     public int StartedLevel = startedLevel;
     public MerchantType Type = type;
 
+    /// <summary>The rules of this visit; null when merchants don't come to players of that level.</summary>
+    public readonly MerchantDealDescription? Description => MerchantSystem.GetDescriptionByLevel(Type, StartedLevel);
+
     public void Serialize(World.Serializer serializer)
     {
         serializer.SerializeOrNew(ref Deck, "Deck");

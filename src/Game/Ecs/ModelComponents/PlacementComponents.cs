@@ -13,6 +13,9 @@ public struct Position(Cell value) : IComponent, ISerializable
     public int x { readonly get => Value.X; set => Value.X = value; }
     public int y { readonly get => Value.Y; set => Value.Y = value; }
 
+    /// <summary>Where the cell lies in the world.</summary>
+    public readonly Vector2 WorldPosition => Game.FieldView!.FieldToWorldPosition(Value);
+
     public void Serialize(World.Serializer serializer)
     {
         serializer.Serialize(ref Value.X, "x");
