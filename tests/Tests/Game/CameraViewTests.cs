@@ -62,6 +62,18 @@ public sealed class CameraViewTests : StageTest
     }
 
     [Fact]
+    public void A_frame_without_time_throws_the_camera_nowhere()
+    {
+        _view.MoveTo(Vector3.Zero, 0, null);
+        _view.OnPointerBeginDrag(new PointerEvent());
+        _view.OnPointerDrag(new PointerEvent { Delta = new Vector2(-18, 0) });
+        Step(1, seconds: 0);
+        _view.OnPointerEndDrag(new PointerEvent());
+        Step(10);
+        Assert.InRange(Place.X, 0.01f, 5);
+    }
+
+    [Fact]
     public void A_pinch_keeps_the_point_between_the_fingers_and_stops_at_its_limits()
     {
         var pixel = new Vector2(300, 200);
