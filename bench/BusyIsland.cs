@@ -25,6 +25,7 @@ public sealed class BusyIsland : IDisposable
         Game.Launch();
         while (Game.FieldView == null)
             Step();
+        Step();
         Fill();
     }
 
@@ -40,6 +41,8 @@ public sealed class BusyIsland : IDisposable
             var entity = world.CreateEntity(kind);
             entity.Set(new Position(middle.X - 6 + i % 13, middle.Y - 6 + i / 13 % 13));
             entity.Set(new Serializable("Obstacles"));
+            if (!entity.Has<Obstacle>())
+                entity.Set(new Level(1));
             if (i % (Objects / Timers) == 0)
                 entity.Set(new Timer(100_000));
             field.AddEntity(entity);

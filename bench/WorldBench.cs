@@ -23,8 +23,7 @@ public class WorldBench
         _island.Start();
         for (var i = 0; i < 300; i++)
             Step();
-        var views = Game.HomeWorld.Group<PrefabView>().GetCount();
-        Console.WriteLine($"{views} objects, {Game.HomeWorld.Group<Timer>().GetCount()} timers, {Game.HomeWorld.Group().GetCount()} entities");
+        Console.WriteLine($"{Game.HomeWorld.Group<PrefabView>().GetCount()} objects, {Game.HomeWorld.Group<Timer>().GetCount()} timers");
     }
 
     [GlobalSetup(Target = nameof(Floor))]

@@ -1,0 +1,59 @@
+using Engine;
+using Flow;
+using Tests.Support;
+using VazuZududuv;
+using Timer = VazuZududuv.Timer;
+
+namespace Tests.Stories;
+
+/// <summary>A house goes up while the player looks on, and while he is away.</summary>
+public sealed class BuildingStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static Entity House => Game.HomeWorld.Group<BuildingBalance>().Enumerate<ID>().Single(found => found.Component1.Value == "house").Entity;
+
+    /// <summary>What the house looks like: "buildings/house_1_foundation".</summary>
+    static string Picture => House.Match(out PrefabView view) ? view.Object.GetInChildren<SpriteRenderer>()!.Sprite!.Name : "";
+
+    [Fact]
+    public void A_house_is_built_also_while_the_game_is_closed()
+    {
+        _player.StartToIsland();
+        _player.Wait(0.5);
+        Assert.EndsWith("house_1_foundation", Picture);
+
+        Begin(seconds: 5);
+        _player.Wait(4);
+        Assert.EndsWith("house_1_foundation", Picture);
+        _player.Wait(3);
+        Assert.EndsWith("house_2_frame", Picture);
+
+        Begin(seconds: 3600);
+        _player.Wait(10);
+        _player.Close();
+        _player.Away(TimeSpan.FromMinutes(40));
+        _player.StartToIsland();
+        Assert.EndsWith("house_2_frame", Picture);
+        Assert.True(House.Match(out Timer timer));
+        Assert.InRange(timer.Remain.TotalMinutes, 19, 20);
+
+        _player.Close();
+        _player.Away(TimeSpan.FromMinutes(25));
+        _player.StartToIsland();
+        _player.Wait(3);
+        Assert.EndsWith("house_3_finished", Picture);
+        Assert.False(House.Has<BuildStage>());
+        Assert.Empty(_player.Errors);
+    }
+
+    /// <summary>As the building's window does it, once everything is paid.</summary>
+    static void Begin(int seconds)
+    {
+        House.Remove<UpgradeCompletedGoal>();
+        House.Add(new BuildSession());
+        House.Add(new Timer(seconds));
+    }
+
+    public void Dispose() => _player.Dispose();
+}
