@@ -172,31 +172,46 @@ public class WorldViewTests : FieldTest
     [InlineData("", "LineLeft")]
     public void Roads_join(string neighbours, string piece)
     {
+        var pieces = MakePieces();
+        var middle = Pave(pieces, 4, 1);
+        foreach (var side in neighbours)
+            _ = side switch { 'L' => Pave(pieces, 3, 1), 'R' => Pave(pieces, 5, 1), 'U' => Pave(pieces, 4, 2), _ => Pave(pieces, 4, 0) };
+        Assert.Equal(piece, PictureOf(middle).Sprite!.Name);
+    }
+
+    [Fact]
+    public void A_road_joins_where_it_is_carried_and_back_again()
+    {
+        var pieces = MakePieces();
+        pieces.LineLeft!.Sprite = null;
+        var (middle, carried) = (Pave(pieces, 4, 1), Pave(pieces, 5, 1));
+        carried.Add(new Move(new Cell(5, 1), false));
+        carried.Set(new Move(new Cell(4, 2), false));
+        Step();
+        Assert.Equal("EndDown", PictureOf(middle).Sprite!.Name);
+
+        // The cross stands in for the piece that is missing.
+        carried.Set(new Move(new Cell(8, 2), false));
+        Step();
+        Assert.Equal(("Cross", true), (PictureOf(middle).Sprite!.Name, PictureOf(middle).FlipX));
+
+        carried.Remove<Move>();
+        Step();
+        Assert.Equal("EndLeft", PictureOf(middle).Sprite!.Name);
+    }
+
+    static RoadSettings MakePieces()
+    {
         var pieces = new RoadSettings();
         foreach (var field in typeof(RoadSettings).GetFields())
             field.SetValue(pieces, new RoadSettings.SpriteInfo { Sprite = MakeSprite(field.Name), FlipX = field.Name == "Cross" });
+        return pieces;
+    }
 
-        Entity Pave(int x, int y)
-        {
-            var road = Put(x, y);
-            road.Add(new Road { Settings = pieces });
-            return Show(road);
-        }
-        var middle = Pave(4, 1);
-        foreach (var side in neighbours)
-            _ = side switch { 'L' => Pave(3, 1), 'R' => Pave(5, 1), 'U' => Pave(4, 2), _ => Pave(4, 0) };
-        Assert.Equal(piece, PictureOf(middle).Sprite!.Name);
-
-        // It goes on as if nothing was there where a neighbour is lifted.
-        if (neighbours == "R")
-        {
-            pieces.LineLeft!.Sprite = null;
-            foreach (var (road, _) in World.Group<Road>().Enumerate<Position>())
-                if (road != middle)
-                    road.Add(new Move(new Cell(8, 2), false));
-            World.Group<Road>().ForeachDeprecated<Move>(static (entity, move) => entity.Set(move));
-            Step();
-            Assert.Equal(("Cross", true), (PictureOf(middle).Sprite!.Name, PictureOf(middle).FlipX));
-        }
+    static Entity Pave(RoadSettings pieces, int x, int y)
+    {
+        var road = Put(x, y);
+        road.Add(new Road { Settings = pieces });
+        return Show(road);
     }
 }

@@ -10,7 +10,7 @@ public partial class World
     /// <summary>The pieces of a road join. While one is being moved they join where it would lie.</summary>
     void RoadsViewSystem()
     {
-        if (!Group<Road, WithAny<WithAny<PrefabView.Added, Position.Changed, Move.Changed>, InConstructor.Added, InConstructor.Removed, Destroy>>().HasEntities())
+        if (!Group<Road, WithAny<WithAny<PrefabView.Added, Position.Changed, Move.Changed, Move.Removed>, InConstructor.Added, InConstructor.Removed, Destroy>>().HasEntities())
             return;
         Group<Road, Without<Destroy, DisableView>>().ForeachDeprecated(static entity =>
         {
