@@ -10,15 +10,30 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
     /// <summary>Large puffs stand higher, so that they don't hang over what lies before the cloud.</summary>
     const float Lift = 0.16f;
 
+    /// <summary>How far clouds drift, in world units, and how many seconds a round takes.</summary>
+    static readonly Vector2 _drift = new(0.07f, 0.035f);
+    const float DriftTime = 14;
+
     [Field] Sprite[] puffs = [];
 
     Cell _cells = new(1, 1);
+    float _phase;
 
     void IEntityPart.OnBound(Entity entity)
     {
         if (entity.Match(out Size size))
             _cells = size;
+
+        // Neighbours go different ways.
+        if (entity.Match(out Position position))
+            _phase = position.x * 0.7f + position.y * 1.3f;
         MarkChanged();
+    }
+
+    protected override void OnFrame()
+    {
+        var angle = Time.Now / DriftTime * MathF.Tau + _phase;
+        Object.LocalPosition = new Vector3(_drift.X * MathF.Sin(angle), _drift.Y * MathF.Cos(angle * 2), 0);
     }
 
     public override Rect Bounds
