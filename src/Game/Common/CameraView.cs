@@ -214,6 +214,8 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
             return;
         Matrix4x4.Invert(straighten, out var tilt);
         Place += Vector3.Transform(new Vector3(push, 0), tilt).XY();
+        // The hand didn't do that: as a part of its speed it would throw the camera back across the island.
+        _lastPosition = Place;
 
         Vector2 Straighten(Vector2 pixel) => Vector3.Transform(new Vector3(ScreenToWorldPoint(pixel), 0), straighten).XY();
     }

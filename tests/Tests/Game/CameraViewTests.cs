@@ -98,6 +98,22 @@ public sealed class CameraViewTests : StageTest
     }
 
     [Fact]
+    public void A_throw_against_the_limits_ends_there()
+    {
+        _view.Bounds = Rect.FromCorners(new Vector2(-20, -8), new Vector2(20, 8));
+        _view.MoveTo(new Vector3(9, 0, 0), 0, null);
+        Step(1);
+        Drag(new Vector2(-200, 0), 5);
+        var edge = Place.X;
+        _view.OnPointerBeginDrag(new PointerEvent());
+        _view.OnPointerDrag(new PointerEvent { Delta = new Vector2(-500, 0) });
+        Step(2, seconds: 0.1);
+        _view.OnPointerEndDrag(new PointerEvent());
+        Step(60);
+        Assert.Equal(edge, Place.X, 0.01f);
+    }
+
+    [Fact]
     public void A_new_move_replaces_the_one_before_with_its_action()
     {
         var told = new List<string>();
