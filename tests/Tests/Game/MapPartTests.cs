@@ -62,4 +62,43 @@ public class MapPartTests : FieldTest
         Assert.Equal(2, meshes.Select(mesh => mesh.Material).Distinct().Count());
         Assert.All(meshes, mesh => Assert.Equal((0.5f, ObjectLayer.Perspective), (mesh.Material!.Color.A, mesh.Object.Layer)));
     }
+
+    [Fact]
+    public void A_port_is_lit_while_a_ship_is_in()
+    {
+        var port = SceneObject.Copy(TemplateReader.Parse("""
+            <PortView>
+              <SpriteRenderer name="_port" order="40" /><SpriteRenderer name="_front" />
+              <Object name="_fire" /><Object name="_light"><SpriteRenderer /><ParticleSystem active="false" /></Object>
+            </PortView>
+            """, "test")).Get<PortView>()!;
+        Frames(1);
+        var (front, fire, light) = (port.Object.GetChild(1), port.Object.GetChild(2), port.Object.GetChild(3));
+        Assert.False(fire.Active || light.Active);
+        for (var i = 0; i < 2; i++)
+            port.StartWork();
+        Assert.True(fire.Active && light.Active);
+        Assert.All(light.GetAllInChildren<WorldRenderer>(includeInactive: true), lamp => Assert.Equal(41, lamp.Order));
+        Assert.Equal(42, front.Get<SpriteRenderer>()!.Order);
+        port.StopWork();
+        Assert.False(fire.Active || light.Active);
+    }
+
+    [Fact]
+    public void A_mark_breathes_over_its_building_until_it_is_hidden()
+    {
+        var mark = Pool.GetInstance(Game.Settings.Assets.CanUpgradeView!, null);
+        var picture = mark.Object.GetInChildren<SpriteRenderer>()!;
+        mark.Show(default);
+        mark.Hide();
+        mark.Show(default);
+        Frames(96);
+        Assert.Equal((1, true), (picture.Color.A, mark.Object.Active));
+        var raised = picture.Object.LocalPosition.Y;
+        Frames(96);
+        Assert.True(raised > 0.09f && picture.Object.LocalPosition.Y < 0.01f);
+        mark.Hide();
+        Frames(30);
+        Assert.False(mark.Object.IsActive);
+    }
 }

@@ -121,6 +121,24 @@ public class PrefabViewTests : FieldTest
     }
 
     [Fact]
+    public void Meshes_are_coloured_through_their_material_and_come_back_to_it()
+    {
+        var view = Show("""<PrefabView><MeshRenderer material="Sprites/Default _Color=#ff8000" /></PrefabView>""", default);
+        var mesh = view.Object.GetInChildren<MeshRenderer>()!;
+        var own = mesh.Material!.Color;
+        view.HighlightMaterialCycled();
+        Frames(30);
+        Assert.True(mesh.Material.Color.A < 0.5f);
+        view.RemoveHighlight();
+        Assert.Equal(own, mesh.Material.Color);
+
+        view.Color = new Color(0.5f, 0.5f, 0.5f);
+        Assert.Equal(own * new Color(0.5f, 0.5f, 0.5f), mesh.Material.Color);
+        Pool.RecycleInstance(view);
+        Assert.Equal(own, mesh.Material.Color);
+    }
+
+    [Fact]
     public void A_turned_object_is_mirrored_from_the_first_binding_on()
     {
         var template = TemplateReader.Parse("<PrefabView />", "test");
