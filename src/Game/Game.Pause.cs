@@ -28,6 +28,10 @@ public sealed partial class Game
         IsException = true;
         if (_log != null)
             CrashReports.SetCustomKey("Log", _log.ToString(1024));
+
+        // An exception's text brings its trace along.
+        if (stackTrace.Length > 0)
+            condition = condition.Replace(stackTrace, "").TrimEnd();
         CrashReports.Record($"{condition}\n{stackTrace}");
         ShowExceptionWindow($"{condition}\n{DescribeSystem()}\n\n{stackTrace}");
     }

@@ -43,6 +43,13 @@ public static class Window
         start();
         if (Sprites.Find(icon) is { } sprite)
             SetIcon(sprite);
+
+        // Whoever logs off without closing the window first.
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, static signal =>
+        {
+            signal.Cancel = true;
+            Quit();
+        });
         while (!_isClosing)
             RunFrame();
         Stage.Quit();

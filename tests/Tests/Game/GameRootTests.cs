@@ -80,6 +80,22 @@ public sealed class GameRootTests : IDisposable
         Assert.False(Game.IsException);
     }
 
+    [Fact]
+    public void A_new_game_after_a_fault_takes_two_taps()
+    {
+        Resource.SetValue(Game.Settings.Resources.Wood, 7);
+        Log.Exception(new InvalidOperationException("a fault"));
+        var dialog = GamePlayer.Find<ExceptionDialog>()!;
+        _player.Answer(dialog, "reset");
+        _player.Wait(1);
+        Assert.Equal(7, Resource.GetValue(Game.Settings.Resources.Wood));
+
+        _player.Answer(dialog, "reset");
+        _player.WaitFor(() => GamePlayer.Find<Loading>() != null);
+        _player.WaitForIsland();
+        Assert.Equal(0, Resource.GetValue(Game.Settings.Resources.Wood));
+    }
+
     [Theory]
     [InlineData(180, false)]
     [InlineData(182, true)]

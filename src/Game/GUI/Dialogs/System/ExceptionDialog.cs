@@ -10,12 +10,24 @@ public class ExceptionDialog : WindowBehaviour
     [Field] Button reset = null!;
     [Field] Button ignore = null!;
 
+    /// <summary>The player was asked whether all is to be deleted.</summary>
+    bool _isResetAsked;
+
     protected override void OnCreated()
     {
         base.OnCreated();
         reload.Clicked += static () => Game.Reload(true);
-        reset.Clicked += static () => Game.Reset(null);
+        reset.Clicked += OnResetClick;
         ignore.Clicked += Close;
+    }
+
+    /// <summary>No further window asks: after a fault nobody knows whether one would open.</summary>
+    void OnResetClick()
+    {
+        if (_isResetAsked)
+            Game.Reset(null);
+        _isResetAsked = true;
+        reset.Object.GetInChildren<Label>()?.Text = Strings.Get("errors/exception_reset_sure");
     }
 
     public void Open(string text)
