@@ -59,6 +59,21 @@ public sealed class SystemDialogTests : StageTest
         Assert.False(dialog.CloseOnEscape);
     }
 
+    /// <summary>The start stands still until one of their buttons is pressed.</summary>
+    [Fact]
+    public void Nothing_closes_what_the_server_has_to_say()
+    {
+        var (maintenance, update, sync) = (New<MaintenanceDialog>("Maintenance"), New<UpdateDialog>("Update"), New<ServerSyncDialog>("ServerSync"));
+        maintenance.Open();
+        update.Open();
+        sync.Open();
+        Assert.False(maintenance.CloseOnEscape || update.CloseOnEscape || sync.CloseOnEscape);
+
+        // There is no store to go to, so the player reads where the new version is.
+        update.Object.GetInChildren<Button>()!.Click();
+        Assert.True(update.IsOpen);
+    }
+
     /// <summary>One that stays open behind another lies in its shade until that is gone.</summary>
     [Fact]
     public void A_dialog_shades_the_one_behind_it()
