@@ -7,8 +7,9 @@ namespace VazuZududuv;
 /// <summary>The buttons over an object that is being placed. They follow it.</summary>
 public class ConfirmGui : Behaviour, IViewComponent
 {
-    /// <summary>How far the buttons stand over the object's front corner.</summary>
-    const float Height = 2.4f;
+    /// <summary>How far the buttons stand over the object.</summary>
+    const float Gap = 0.7f;
+
     const float RefusedAlpha = 0.5f;
 
     [Field] CanvasGroup _apply = null!;
@@ -43,9 +44,12 @@ public class ConfirmGui : Behaviour, IViewComponent
     /// <summary>The object sways, the buttons don't. Where it can't stand, one of them is pale.</summary>
     void Follow()
     {
-        if (!_entity.Match(out Move move) || Game.FieldView is not { } field)
+        if (!_entity.Match(out Move move, out Size size) || Game.FieldView is not { } field)
             return;
-        Object.Position = new Vector3(field.FieldToWorldPosition(move.Position) + new Vector2(0, Height), Object.Position.Z);
+        var place = field.FieldToWorldPosition(move.Position);
+        var (left, right, back) = (field.FieldToWorldPosition(new Vector2(0, size.y)), field.FieldToWorldPosition(new Vector2(size.x, 0)), field.FieldToWorldPosition(new Vector2(size.x, size.y)));
+        var height = _entity.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape ? shape.Bounds.Top - view.Object.Position.Y : 0;
+        Object.Position = new Vector3(place + new Vector2((left.X + right.X) / 2, MathF.Max(back.Y, height) + Gap), Object.Position.Z);
         _apply.Alpha = field.CanAddMovingEntity() ? 1 : RefusedAlpha;
     }
 
