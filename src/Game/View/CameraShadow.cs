@@ -13,10 +13,10 @@ public sealed class CameraShadow : Behaviour, ICameraEffect
     static readonly Matrix4x4 biasMatrix = Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
 
     /// <summary>What throws shadows, and what shadows fall on: everything below these.</summary>
-    [Field] SceneObject? shadows;
-    [Field] SceneObject? receivers;
-    [Field] Material? shadowMaterial;
-    [Field] Material? cutMaterial;
+    [Field] public SceneObject? shadows;
+    [Field] public SceneObject? receivers;
+    [Field] public Material? shadowMaterial;
+    [Field] public Material? cutMaterial;
     [Field] float blurAmount = 2;
 
     readonly List<MeshRenderer> filters = [];
