@@ -39,6 +39,40 @@ public class ComponentTests : FieldTest
         }
     }
 
+    [Theory]
+    [InlineData(40, false, 90, 0)]
+    [InlineData(60, false, 100, 2)]
+    [InlineData(60, true, 100, 1)]
+    public void A_pet_eats_until_it_is_full(int food, bool hasTimer, int energy, int state)
+    {
+        Draw(WorldType.Home, ".");
+        var (shown, pet) = (Game.HomeWorld.CreateEntity(), Game.HomeWorld.CreateEntity());
+        pet.Add(new PetDescription { MaxEnergy = 100 });
+        pet.Add(new Pet { Energy = 50 });
+        if (hasTimer)
+            pet.Add(new VazuZududuv.Timer(30));
+
+        Pet.AddEnergy(shown, pet, food);
+        Assert.True(pet.Match(out Pet fed));
+        Assert.Equal((energy, state), (fed.Energy, fed.State));
+        Assert.Equal(hasTimer, shown.Has<VazuZududuv.Timer>());
+        if (state == 0)
+            return;
+        Pet.AddEnergy(shown, pet, -50);
+        Assert.True(pet.Match(out fed) && fed.Energy == energy);
+    }
+
+    [Theory]
+    [InlineData(7, null)]
+    [InlineData(8, 10)]
+    [InlineData(9, 20)]
+    [InlineData(30, 20)]
+    public void Merchants_stay_as_long_as_the_players_level_says(int level, int? minutes)
+    {
+        GiveRecords("Merchants", """{"Name":"ship","StartLevel":8,"Levels":[{"Duration":10},{"Duration":20}]}""");
+        Assert.Equal(minutes, new Merchant(level, [], [], MerchantType.Ship).Description?.Duration);
+    }
+
     void GiveRecords(string category, string record)
     {
         Texts.Add(($"balance/{category.ToLowerInvariant()}.json", $$"""{"{{category}}":[{{record}}]}"""));
