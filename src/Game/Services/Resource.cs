@@ -114,7 +114,7 @@ public partial struct Resource
         if (value < 1)
             return;
         var entity = GetEntity(resource);
-        if (updateMode.HasFlag(UpdateMode.Model) && entity.Match(out Resource amount))
+        if (updateMode.HasFlag(UpdateMode.Model) && entity.Has<Resource>())
         {
             if (IsLimited(incomeSource) && !CanAdd(resource, value) && Game.FieldView is { } field)
             {
@@ -126,7 +126,8 @@ public partial struct Resource
                 if (value < 1)
                     return;
             }
-            var total = (int)Math.Min((long)amount.Value + value, int.MaxValue);
+            // What found no place on the field may have been added meanwhile.
+            var total = (int)Math.Min((long)GetValue(resource) + value, int.MaxValue);
             entity.Set(new Resource(total, resource));
             OnAdded(entity, resource, value, total, reason, incomeSource);
         }

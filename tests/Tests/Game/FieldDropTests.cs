@@ -40,11 +40,15 @@ public class FieldDropTests : FieldTest
         Field.CreateFieldResource(_wood, 5, new Cell(14, 22));
         Assert.Equal(5, Resource.GetValue(_wood));
 
+        Game.HomeWorld.Singleton.Set(new GlobalStorage(capacity: 7, size: 5, dishesCapacity: 0, dishesSize: 0));
+        Resource.Add(_wood, 6, "test", IncomeSource.Obstacle);
+        Assert.Equal(11, Resource.GetValue(_wood));
+
         var drop = Put(14, 22);
         drop.Add(new GiftResource(ResourcesSettings.CreateResourceMeta(_wood, 2)));
         drop.Add(new Serializable("Obstacles"));
         Field.CreateFieldResource(_wood, 4, new Cell(14, 22));
         Assert.Equal("6 at 14 22", Drops());
-        Assert.Equal(5, Resource.GetValue(_wood));
+        Assert.Equal(11, Resource.GetValue(_wood));
     }
 }

@@ -72,6 +72,7 @@ public sealed class SystemDialogTests : StageTest
         // There is no store to go to, so the player reads where the new version is.
         update.Object.GetInChildren<Button>()!.Click();
         Assert.True(update.IsOpen);
+        Assert.Contains(Texts.Get("pages/store"), GamePlayer.TextsOf(GamePlayer.Find<MessageDialog>()!));
     }
 
     /// <summary>One that stays open behind another lies in its shade until that is gone.</summary>
