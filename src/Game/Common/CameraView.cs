@@ -208,14 +208,18 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         var upperLeft = Straighten(new Vector2(0, Screen.Height));
 
         var push = new Vector2(
-            Math.Min(cameraRight - lowerRight.X, 0) + Math.Max(cameraLeft - upperLeft.X, 0),
-            Math.Max(cameraBottom - lowerRight.Y, 0) + Math.Min(cameraTop - upperLeft.Y, 0));
+            Push(cameraLeft - upperLeft.X, cameraRight - lowerRight.X),
+            Push(cameraBottom - lowerRight.Y, cameraTop - upperLeft.Y));
         if (push == Vector2.Zero)
             return;
         Matrix4x4.Invert(straighten, out var tilt);
         Place += Vector3.Transform(new Vector3(push, 0), tilt).XY();
         // The hand didn't do that: as a part of its speed it would throw the camera back across the island.
         _lastPosition = Place;
+
+        // Where more is seen than there is, the middle stays in the middle.
+        static float Push(float fromBelow, float fromAbove) =>
+            fromBelow > 0 && fromAbove < 0 ? (fromBelow + fromAbove) / 2 : Math.Max(fromBelow, 0) + Math.Min(fromAbove, 0);
 
         Vector2 Straighten(Vector2 pixel) => Vector3.Transform(new Vector3(ScreenToWorldPoint(pixel), 0), straighten).XY();
     }

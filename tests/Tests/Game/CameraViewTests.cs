@@ -98,6 +98,17 @@ public sealed class CameraViewTests : StageTest
     }
 
     [Fact]
+    public void An_island_smaller_than_the_window_stands_still_in_its_middle()
+    {
+        _view.Bounds = Rect.FromCorners(new Vector2(2, -8), new Vector2(6, 8));
+        _view.MoveTo(Vector3.Zero, 0, null);
+        Step(1);
+        Assert.Equal(4, Place.X, 0.001f);
+        Step(1);
+        Assert.Equal(4, Place.X, 0.001f);
+    }
+
+    [Fact]
     public void A_throw_against_the_limits_ends_there()
     {
         _view.Bounds = Rect.FromCorners(new Vector2(-20, -8), new Vector2(20, 8));
