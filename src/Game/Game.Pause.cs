@@ -158,9 +158,15 @@ public sealed partial class Game
         {
             _lastSavePlaytime = now;
             if (now - _lastActiveTime > MaxInactiveTime)
+            {
                 Reload(false);
+            }
             else
+            {
                 _inactiveSince = null;
+                if (!NoSync && !Server.IsNeedSync && !Server.GetIsAlive())
+                    Server.Sync();
+            }
         }
         _lastActiveTime = now;
     }

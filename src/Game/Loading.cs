@@ -97,6 +97,10 @@ public class Loading : Behaviour
     {
         if (!_isGdprApply || _isNeedUpdate)
             return;
+
+        // The player is reading what went wrong.
+        if (Game.IsException && Engine.Stage.Find<ExceptionDialog>() != null)
+            return;
         if (Game.Server.SupportID is { Length: > 0 } id)
             _idText?.Text = id;
         if (_state == State.Error)

@@ -33,6 +33,24 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_fault_on_the_way_to_the_island_is_told_once_and_leads_to_a_new_start()
+    {
+        _player.StartToIsland();
+        _player.Close();
+        _player.Start();
+        _player.Wait(0.5);
+        Log.Exception(new InvalidOperationException("a fault"));
+        _player.Wait(2);
+        Assert.Null(GamePlayer.Find<MessageDialog>());
+
+        _player.Answer(GamePlayer.Find<ExceptionDialog>(), "ignore");
+        _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null);
+        _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
+        _player.WaitForIsland();
+        Assert.False(Game.IsException);
+    }
+
+    [Fact]
     public void Newer_texts_from_the_server_take_the_place_of_the_built_in_ones()
     {
         _player.StartToIsland();
