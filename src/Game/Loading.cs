@@ -64,12 +64,13 @@ public class Loading : Behaviour
         _versionText?.Text = " " + Game.Build.GetVersionString();
         _loadingDescription?.Text = Strings.Windows.Loading.Description;
         _tip = ChooseTip();
+        ShowProgress(0);
 
+        // The first picture doesn't wait for the game's data.
         if (DataFolder.Has(GDPRDialog.ConsentFile))
-            ApplyGdpr();
+            Engine.Stage.Post(ApplyGdpr);
         else if (_gdprDialogTemplate != null)
             Flow.Pool.GetInstance(_gdprDialogTemplate, Game.GetTopCanvasTransform()).Open(ApplyGdpr);
-        ShowProgress(0);
     }
 
     static string? ChooseTip()
