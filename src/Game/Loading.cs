@@ -16,7 +16,7 @@ public class Loading : Behaviour
     /// <summary>Seconds that the server client gets when it is offline.</summary>
     const float OfflineTime = 1;
 
-    /// <summary>Seconds before a tip takes the place of the first description.</summary>
+    /// <summary>Seconds before a tip takes the place of the first description. A short wait would end before that, so there it comes sooner.</summary>
     const float TipDelay = 1.5f;
 
     /// <summary>Seconds that an error may stand there without a message before the game tries again.</summary>
@@ -120,7 +120,7 @@ public class Loading : Behaviour
             return;
 
         ShowProgress(progress);
-        if (_tip != null && Time.Now - _beginTime > TipDelay)
+        if (_tip != null && Time.Now - _beginTime > TipDelay * wait / LoadingTime)
             _loadingDescription?.Text = _tip;
     }
 

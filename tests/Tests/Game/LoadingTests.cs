@@ -18,6 +18,8 @@ public sealed class LoadingTests : IDisposable
         _player.Close();
 
         _player.Start();
+        _player.Wait(0.5);
+        Assert.Contains(Enumerable.Range(1, 50).Select(number => Strings.Get($"tips/loadscreen_tips_{number}")), GamePlayer.TextsOf(GamePlayer.Find<Loading>()!).Contains);
         _player.WaitFor(() => Game.FieldView != null, atMost: 2);
         Assert.Null(GamePlayer.Find<GDPRDialog>());
     }
