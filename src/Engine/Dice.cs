@@ -23,21 +23,21 @@ public static class Dice
     public static T Pick<T>(IReadOnlyList<T> items) => items[Int(0, items.Count)];
 
     /// <summary>An index drawn by weight; all alike when no weight counts, -1 for an empty list.</summary>
-    public static int Weighted(ReadOnlySpan<float> weights)
+    public static int Weighted<T>(IReadOnlyList<T> items, Func<T, float> weight)
     {
         var total = 0f;
-        foreach (var weight in weights)
-            total += Math.Max(weight, 0);
+        for (var i = 0; i < items.Count; i++)
+            total += Math.Max(weight(items[i]), 0);
         if (total <= 0)
-            return weights.Length > 0 ? Int(0, weights.Length) : -1;
+            return items.Count > 0 ? Int(0, items.Count) : -1;
 
         var drawn = Float(0, total);
-        for (var i = 0; i < weights.Length; i++)
+        for (var i = 0; i < items.Count; i++)
         {
-            drawn -= Math.Max(weights[i], 0);
+            drawn -= Math.Max(weight(items[i]), 0);
             if (drawn < 0)
                 return i;
         }
-        return weights.Length - 1;
+        return items.Count - 1;
     }
 }

@@ -18,8 +18,6 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
-    public Rect Union(Rect other) => FromCorners(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
-
     /// <summary>The common part; empty (no width or height) when there is none.</summary>
     public Rect Intersect(Rect other)
     {

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 
 namespace Engine;
 
@@ -38,14 +37,10 @@ public static class Assets
         ("settings", ".json", ".asset", DataReader.Read),
     ];
 
-    /// <summary>Numbers in keys count by their value: "Tutorials/9" comes before "Tutorials/10".</summary>
-    static readonly StringComparer _keyOrder =
-        StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering | CompareOptions.IgnoreCase);
-
     static readonly Dictionary<string, string> _texts = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>All keys of files, in a stable order.</summary>
-    public static IEnumerable<string> Keys => _catalogue.Values.Select(entry => entry.Key).Order(_keyOrder);
+    /// <summary>All keys of files, in a stable order: "Tutorials/9" comes before "Tutorials/10".</summary>
+    public static IEnumerable<string> Keys => _catalogue.Values.Select(entry => entry.Key).Order(NaturalOrder.Instance);
 
     /// <summary>Lists what there is. Nothing is read until somebody asks for it.</summary>
     public static void Open()

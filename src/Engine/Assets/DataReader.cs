@@ -12,11 +12,6 @@ namespace Engine;
 /// </summary>
 public static class DataReader
 {
-    static readonly Dictionary<Type, Func<JToken, object?>> _readers = [];
-
-    /// <summary>Teaches data assets a type of the game's own. The reader gives null for what it can't read.</summary>
-    public static void AddReader<T>(Func<JToken, object?> reader) => _readers[typeof(T)] = reader;
-
     internal static object? Read(string key, string path)
     {
         if (ReadJson(path) is not { } json)
@@ -111,11 +106,7 @@ public static class DataReader
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         value = null;
-        if (_readers.TryGetValue(type, out var reader))
-        {
-            value = reader(json);
-        }
-        else if (type.IsInterface && !type.IsGenericType)
+        if (type.IsInterface && !type.IsGenericType)
         {
             value = ReadPart(type, json, file);
         }

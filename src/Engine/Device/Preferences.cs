@@ -51,12 +51,6 @@ public static class Preferences
 
     public static void Set(string key, float value) => Store(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public static void Delete(string key)
-    {
-        if (_values.Remove(key))
-            Save();
-    }
-
     public static void DeleteAll()
     {
         _values.Clear();

@@ -23,8 +23,6 @@ public class LineRenderer : WorldRenderer
     /// <summary>The line is a row of pairs: a corner on the left of the way, one on the right.</summary>
     readonly record struct Pair(Vector2 Left, Vector2 Right, float Alpha = 1, bool IsTip = false);
 
-    readonly record struct Crossing(Vector2 Point, float OnFirst, float OnSecond);
-
     const float Tiny = 1e-5f;
 
     readonly List<Vector2> _points = [];
@@ -130,8 +128,8 @@ public class LineRenderer : WorldRenderer
     void AddJoin(Vector2 before, Vector2 at, Vector2 after)
     {
         var (first, second) = (Normal(before, at) * (Width / 2), Normal(at, after) * (Width / 2));
-        if (Cross(before - first, at - first, after - second, at - second) is not { } left ||
-            Cross(before + first, at + first, after + second, at + second) is not { } right)
+        if (Crossing.Of(before - first, at - first, after - second, at - second) is not { } left ||
+            Crossing.Of(before + first, at + first, after + second, at + second) is not { } right)
         {
             AddStraight(before, at, after);
             return;
@@ -151,20 +149,20 @@ public class LineRenderer : WorldRenderer
         {
             var cut = at + Direction(Vector2.Zero, share * Direction(at, before) + (1 - share) * Direction(at, after));
             _pairs.Add(new Pair(
-                Cross(before - first, at - first, at, cut)?.Point ?? at - first,
-                Cross(before + first, at + first, at, cut)?.Point ?? at + first));
+                Crossing.Of(before - first, at - first, at, cut)?.Point ?? at - first,
+                Crossing.Of(before + first, at + first, at, cut)?.Point ?? at + first));
             return;
         }
         _pairs.Add(new Pair(left.Point, right.Point));
         share = (share - 0.5f) * 2;
         if (isLeftInner)
         {
-            var far = Cross(before - first, at - first, at + second, after + second)?.Point ?? right.Point;
+            var far = Crossing.Of(before - first, at - first, at + second, after + second)?.Point ?? right.Point;
             _pairs.Add(new Pair(left.Point, Vector2.Lerp(right.Point, far, share)));
         }
         else
         {
-            var far = Cross(before + first, at + first, at - second, after - second)?.Point ?? left.Point;
+            var far = Crossing.Of(before + first, at + first, at - second, after - second)?.Point ?? left.Point;
             _pairs.Add(new Pair(Vector2.Lerp(left.Point, far, share), right.Point));
         }
     }
@@ -189,16 +187,4 @@ public class LineRenderer : WorldRenderer
 
     /// <summary>Points to the right of the way.</summary>
     static Vector2 Normal(Vector2 from, Vector2 to) => Direction(from, to) is var way ? new Vector2(way.Y, -way.X) : default;
-
-    /// <summary>Where two lines meet, with the place on each of them: 0 at its first point, 1 at the second. Null for parallel ones.</summary>
-    static Crossing? Cross(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
-    {
-        var (first, second, between) = (b - a, d - c, a - c);
-        var determinant = (double)first.X * second.Y - (double)first.Y * second.X;
-        if (Math.Abs(determinant) <= 0.001)
-            return null;
-        var onFirst = (float)(((double)between.Y * second.X - (double)between.X * second.Y) / determinant);
-        var onSecond = (float)(((double)first.X * between.Y - (double)first.Y * between.X) / determinant);
-        return new Crossing(a + first * onFirst, onFirst, onSecond);
-    }
 }

@@ -24,8 +24,6 @@ public sealed class Mesh : Living
     readonly List<ushort> _indices = [];
     readonly List<SubMesh> _subMeshes = [];
 
-    public string Name { get; set; } = "";
-
     public ReadOnlySpan<MeshVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<ushort> Indices => CollectionsMarshal.AsSpan(_indices);
     public ReadOnlySpan<SubMesh> SubMeshes => CollectionsMarshal.AsSpan(_subMeshes);

@@ -21,7 +21,6 @@ public class Texture : Living
     /// <summary>Four bytes a pixel (red, green, blue, alpha), or one for a grey picture. The array belongs to the texture from now on.</summary>
     public Texture(int width, int height, byte[] pixels) : this(width, height) => SetPixels(pixels);
 
-    public string Name { get; init; } = "";
     public int Width { get; protected set; }
     public int Height { get; protected set; }
 
@@ -96,7 +95,7 @@ public class Texture : Living
         }
         if (_id == 0)
         {
-            Log.Error($"The graphics card took no picture of {Width} x {Height} (\"{Name}\").");
+            Log.Error($"The graphics card took no picture of {Width} x {Height}.");
             return;
         }
         if (HasMipmaps && levels == 1)

@@ -41,13 +41,6 @@ public sealed class Canvas : Behaviour, IGuiScope
                 canvas.AddHits(pixel, hits);
     }
 
-    /// <summary>The elements on this canvas and below it that lie under a window pixel, the front one first.</summary>
-    public void RaycastWithin(Vector2 pixel, List<GuiGraphic> hits)
-    {
-        hits.Clear();
-        AddHits(pixel, hits);
-    }
-
     protected override void OnEnabled() => _running.Add(this);
 
     protected override void OnDisabled() => _running.Remove(this);

@@ -19,8 +19,6 @@ public sealed class EventTrigger : Behaviour
 
     public void Add(PointerEventKind kind, Action<PointerEvent> handler) => _handlers[(int)kind] += handler;
 
-    public void Remove(PointerEventKind kind, Action<PointerEvent> handler) => _handlers[(int)kind] -= handler;
-
     internal bool Handles(PointerEventKind kind) => _handlers[(int)kind] != null;
 
     internal void Call(PointerEventKind kind, PointerEvent pointer) => _handlers[(int)kind]?.Invoke(pointer);

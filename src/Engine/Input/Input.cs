@@ -25,7 +25,6 @@ public static class Input
     }
 
     public static Vector2 MousePosition => _now.MousePosition;
-    public static Vector2 MouseDelta { get; private set; }
     public static bool IsMouseInside => _now.IsMouseInside;
     public static Vector2 Wheel => _now.Wheel;
 
@@ -60,7 +59,6 @@ public static class Input
         _now.MousePosition = _before.MousePosition;
         _now.IsMouseInside = _before.IsMouseInside;
         Source?.Read(_now);
-        MouseDelta = _now.MousePosition - _before.MousePosition;
         AnyWentDown = HasNew(_now.Held, _before.Held);
         AnyHeld = _now.Touches.Count > 0 || _now.Held.AsSpan().Contains(true);
         FollowTouches();
@@ -72,7 +70,7 @@ public static class Input
         _now = new InputReport();
         _before = new InputReport();
         _touches.Clear();
-        (AnyWentDown, AnyHeld, MouseDelta) = (false, false, Vector2.Zero);
+        (AnyWentDown, AnyHeld) = (false, false);
     }
 
     static bool HasNew(bool[] now, bool[] before)

@@ -85,21 +85,6 @@ public sealed partial class SceneObject
         set => LocalPosition = _parent == null ? value : _parent.WorldToLocal(value);
     }
 
-    /// <summary>The whole scale of the object in the world, as far as one number per axis can say it.</summary>
-    public Vector3 WorldScale
-    {
-        get
-        {
-            var matrix = LocalToWorld;
-            return new Vector3(
-                new Vector2(matrix.M11, matrix.M12).Length(),
-                new Vector2(matrix.M21, matrix.M22).Length(),
-                new Vector3(matrix.M31, matrix.M32, matrix.M33).Length());
-        }
-    }
-
-    public Vector3 LocalToWorldPoint(Vector3 point) => Vector3.Transform(point, LocalToWorld);
-
     public Vector2 LocalToWorldPoint(Vector2 point) => Vector3.Transform(new Vector3(point, 0), LocalToWorld).XY();
 
     public Vector3 WorldToLocal(Vector3 point) => Vector3.Transform(point, WorldToLocalMatrix);

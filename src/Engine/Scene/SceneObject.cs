@@ -253,8 +253,6 @@ public sealed partial class SceneObject : Living
         return null;
     }
 
-    public bool TryGet<T>([NotNullWhen(true)] out T? found) where T : class => (found = Get<T>()) != null;
-
     // ---- searches: depth first, own object first
 
     public T? GetInChildren<T>(bool includeInactive = false) where T : class

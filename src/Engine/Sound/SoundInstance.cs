@@ -5,6 +5,10 @@ namespace Engine;
 /// <summary>One sounding of an event. After its release it plays to its end and can't be reached any more.</summary>
 public sealed class SoundInstance
 {
+    /// <summary>Nearer than the first distance it is at its loudest, beyond the second silent.</summary>
+    const float Near = 5;
+    const float Reach = 10;
+
     readonly SoundEvent _event;
     ISoundVoice? _voice;
     float _fade = 1;
@@ -22,9 +26,6 @@ public sealed class SoundInstance
 
     /// <summary>Where it sounds from, for events that have a place.</summary>
     public Vector2 Position { get; set; }
-
-    /// <summary>Within the first distance it is at its loudest, beyond the second silent.</summary>
-    public Vector2 Range { get; set; } = new(5, 10);
 
     /// <summary>Starts from the beginning, also when it is playing.</summary>
     public void Start()
@@ -77,7 +78,7 @@ public sealed class SoundInstance
         {
             var volume = Volume * _event.Volume * Math.Max(_fade, 0) * Audio.GroupVolume(_event.Group);
             if (_event.HasPlace && Audio.Listener is { } listener)
-                volume *= Math.Clamp((Range.Y - Vector2.Distance(listener, Position)) / Math.Max(Range.Y - Range.X, 0.01f), 0, 1);
+                volume *= Math.Clamp((Reach - Vector2.Distance(listener, Position)) / (Reach - Near), 0, 1);
             return volume;
         }
     }

@@ -25,25 +25,8 @@ public sealed class RandomList<T> : Collection<RandomList<T>.ValueWeight>
     /// <summary>False when the list is empty.</summary>
     public bool TryGetRandom([MaybeNullWhen(false)] out T value)
     {
-        value = Count == 0 ? default : Draw().Value;
-        return Count > 0;
-    }
-
-    ValueWeight Draw()
-    {
-        if (Count == 1)
-            return this[0];
-        var total = 0f;
-        foreach (var item in this)
-            total += item.Weight;
-        var drawn = Engine.Dice.Float(0, total);
-        var sum = 0f;
-        foreach (var item in this)
-        {
-            sum += item.Weight;
-            if (drawn < sum)
-                return item;
-        }
-        return this[Count - 1];
+        var index = Count == 1 ? 0 : Engine.Dice.Weighted(this, static item => item.Weight);
+        value = index < 0 ? default : this[index].Value;
+        return index >= 0;
     }
 }

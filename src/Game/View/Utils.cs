@@ -24,71 +24,19 @@ public static class Utils
     public static Vector3 Serp2(Vector3 t1, Vector3 t2, float s) => s == 1 ? t2 : t1 + (t2 - t1) * Flow.Ease.SineInOut(s);
 
     /// <param name="e">Lines that are nearer to parallel than this don't meet.</param>
-    public static CrossInfo Cross(Vector2 v1, Vector2 v2, Vector2 v3, Vector2 v4, double e)
-    {
-        var (x1, y1) = ((double)v2.X - v1.X, (double)v2.Y - v1.Y);
-        var (x2, y2) = ((double)v4.X - v3.X, (double)v4.Y - v3.Y);
-        var (x, y) = ((double)v1.X - v3.X, (double)v1.Y - v3.Y);
-        var denominator = x1 * y2 - y1 * x2;
-        if (Math.Abs(denominator) <= e)
-            return default;
-        var cross1 = (y * x2 - x * y2) / denominator;
-        var cross2 = (x1 * y - y1 * x) / denominator;
-        return new CrossInfo(true, new Vector2((float)(v1.X + x1 * cross1), (float)(v1.Y + y1 * cross1)), (float)cross1, (float)cross2);
-    }
+    public static CrossInfo Cross(Vector2 v1, Vector2 v2, Vector2 v3, Vector2 v4, double e) =>
+        Crossing.Of(v1, v2, v3, v4, e) is { } crossing ? new CrossInfo(true, crossing.Point, crossing.OnFirst, crossing.OnSecond) : default;
 
     /// <summary>An index drawn by weight; -1 for an empty list, any when no weight counts.</summary>
-    public static int GetRandomWeightedIndex(IReadOnlyList<int>? weights)
-    {
-        if (weights is not { Count: > 0 })
-            return -1;
-        var total = 0;
-        foreach (var weight in weights)
-            total += weight;
-        var drawn = Dice.Int(0, total);
-        for (var i = 0; i < weights.Count; i++)
-            if ((drawn -= weights[i]) < 0)
-                return i;
-        return total == 0 ? Dice.Int(0, weights.Count) : weights.Count - 1;
-    }
+    public static int GetRandomWeightedIndex(IReadOnlyList<int>? weights) =>
+        weights == null ? -1 : Dice.Weighted(weights, static weight => weight);
 
     /// <summary>The item at the index, or at the end of the list that is nearer to it.</summary>
     public static T? GetSafeItem<T>(IReadOnlyList<T>? list, int index) =>
         list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : default;
 
     /// <summary>The order that people expect: numbers count by their value, letter case doesn't count.</summary>
-    public static int CompareWithNumbers(string x, string y)
-    {
-        var (i, j) = (0, 0);
-        while (i < x.Length && j < y.Length)
-        {
-            int difference;
-            if (char.IsAsciiDigit(x[i]) && char.IsAsciiDigit(y[j]))
-            {
-                var a = TakeNumber(x, ref i);
-                var b = TakeNumber(y, ref j);
-                difference = a.Length != b.Length ? a.Length - b.Length : a.SequenceCompareTo(b);
-            }
-            else
-            {
-                difference = char.ToUpperInvariant(x[i++]) - char.ToUpperInvariant(y[j++]);
-            }
-            if (difference != 0)
-                return difference;
-        }
-        return (i < x.Length ? 1 : 0) - (j < y.Length ? 1 : 0);
-    }
-
-    /// <summary>The digits from the index on, without leading zeros.</summary>
-    static ReadOnlySpan<char> TakeNumber(string text, ref int index)
-    {
-        while (index < text.Length && text[index] == '0')
-            index++;
-        var start = index;
-        while (index < text.Length && char.IsAsciiDigit(text[index]))
-            index++;
-        return text.AsSpan(start, index - start);
-    }
+    public static int CompareWithNumbers(string x, string y) => NaturalOrder.Instance.Compare(x, y);
 
     /// <summary>Gives every child back to the pool.</summary>
     public static void Clear(SceneObject parent)

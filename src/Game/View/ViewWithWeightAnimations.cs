@@ -21,7 +21,7 @@ public abstract class ViewWithWeightAnimations : Behaviour
 
     /// <summary>The next animation; null without any.</summary>
     protected SpriteAnimation? PickIdle() =>
-        idles.Length == 0 ? null : idles[weights.Length == idles.Length ? Dice.Weighted(weights) : Dice.Int(0, idles.Length)];
+        idles.Length == 0 ? null : idles[weights.Length == idles.Length ? Dice.Weighted(weights, static weight => weight) : Dice.Int(0, idles.Length)];
 
     public virtual void PlayIdle()
     {
