@@ -9,12 +9,29 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
     /// <summary>Pages are read one after the other and soon forgotten, so they share their memory.</summary>
     static readonly WeakReference<byte[]> _memory = new([]);
 
+    /// <summary>Seconds after which a page that nobody looks at leaves the graphics card.</summary>
+    const double LongestRest = 60;
+
+    static readonly List<AtlasPage> _loaded = [];
+
+    /// <summary>Islands that were left and dialogs that were closed don't keep their pictures for ever.</summary>
+    internal static void UnloadResting()
+    {
+        for (var i = _loaded.Count - 1; i >= 0; i--)
+            if (Time.SinceStartup - _loaded[i].LastUse is > LongestRest or < 0)
+            {
+                _loaded[i].Unload();
+                _loaded.RemoveAt(i);
+            }
+    }
+
     /// <summary>
     /// The picture, then its half, quarter... sizes down to one pixel. What is missing in a damaged file is clear, and the
     /// smaller versions are left out.
     /// </summary>
     internal override ReadOnlySpan<byte> ReadLevels()
     {
+        _loaded.Add(this);
         var (channels, read) = (4, 0);
         try
         {

@@ -242,6 +242,10 @@ public static class Window
             Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = 128, Height = 128, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
+    /// <summary>The link that started the program; empty when there was none.</summary>
+    public static string StartAddress { get; } =
+        Array.Find(Environment.GetCommandLineArgs(), static word => word.Contains("://") && Uri.IsWellFormedUriString(word, UriKind.Absolute)) ?? "";
+
     /// <summary>Opens a page in the system's browser. Anything but a web or mail address is refused.</summary>
     public static void OpenLink(string address)
     {

@@ -86,6 +86,7 @@ public static class Graphics
     /// <summary>Draws the scene as it stands, with every camera that is on.</summary>
     internal static void Draw()
     {
+        AtlasPage.UnloadResting();
         ReleaseTextures();
         Painter.BeginFrame();
         var renderers = DrawingList.Prepare();

@@ -22,7 +22,7 @@ public sealed class QuadList
     Vertex[] _placed = [];
     bool _isClipped;
 
-    public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+    public Span<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(_runs);
     public bool IsEmpty => _vertices.Count == 0;
 

@@ -127,6 +127,9 @@ public abstract class Renderer : Behaviour
         try
         {
             Describe(Quads);
+            foreach (var behaviour in Object.Behaviours)
+                if (behaviour is ILookEditor editor && behaviour.IsRunning)
+                    editor.Edit(Quads);
         }
         catch (Exception exception)
         {
@@ -134,4 +137,10 @@ public abstract class Renderer : Behaviour
             Log.Exception(exception);
         }
     }
+}
+
+/// <summary>A behaviour beside a renderer that has the last word on its look: it may move corners and add quads.</summary>
+public interface ILookEditor
+{
+    void Edit(QuadList quads);
 }

@@ -47,6 +47,16 @@ public class Texture : Living
     /// </summary>
     internal virtual ReadOnlySpan<byte> ReadLevels() => default;
 
+    /// <summary>When it was last drawn, in seconds since the start.</summary>
+    private protected double LastUse { get; private set; }
+
+    /// <summary>Frees the graphics memory until the picture is drawn again, for which it is fetched anew.</summary>
+    private protected void Unload()
+    {
+        Graphics.Release(_id, 0);
+        (_id, _wasAsked) = (0, false);
+    }
+
     /// <summary>Frees the graphics memory.</summary>
     public void Destroy()
     {
@@ -63,6 +73,7 @@ public class Texture : Living
     {
         get
         {
+            LastUse = Time.SinceStartup;
             if (_pixels != null)
                 Upload(_pixels);
             else if (!_wasAsked && !IsDestroyed)

@@ -4,7 +4,7 @@ using Tests.Support;
 
 namespace Tests.Engine;
 
-public class AtlasTests : StageTest
+public class AtlasTests : WindowTest
 {
     [Fact]
     public void The_build_packs_every_picture_and_the_game_finds_it_by_its_key()
@@ -37,6 +37,33 @@ public class AtlasTests : StageTest
         Assert.Equal(new Rect(4 / 256f, 8 / 128f, 64 / 256f, 32 / 128f), button.Uv);
     }
 
+    [WindowFact]
+    public void A_page_that_nobody_looks_at_is_fetched_again_when_somebody_does() => InWindow(() =>
+    {
+        GivePage(Page(255));
+        var picture = new SceneObject { LocalScale = new Vector3(100) }.Add<SpriteRenderer>();
+        picture.Sprite = Sprites.Find("gui/a");
+        Assert.Equal(Color.White, Draw()[960, 540]);
+
+        File.WriteAllBytes(ContentFolder.PathOf("atlases/gui.0.page"), Page(0));
+        Stage.Step(50);
+        Assert.Equal(Color.White, Draw()[960, 540]);
+        picture.Object.Active = false;
+        Stage.Step(100);
+        Draw();
+        picture.Object.Active = true;
+        Assert.Equal(Color.Black, Draw()[960, 540]);
+    });
+
+    /// <summary>4 x 4 pixels of one colour, and the smaller versions of 2 x 2 and 1 x 1.</summary>
+    static byte[] Page(byte value) => [4, 0, 0, 0, 4, 0, 0, 0, 4, 0, 0, 0, .. Enumerable.Repeat(value, 21 * 4)];
+
+    void GivePage(byte[] page)
+    {
+        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t4\t4\n\na\t0\t0\t0\t4\t4\t0\t0\t4\t4\t0\t0\t0\t0\t0\t0\t-\t-\t-\n"));
+        File.WriteAllBytes(ContentFolder.PathOf("atlases/gui.0.page"), page);
+    }
+
     [Theory]
     [InlineData(96, 21, 0)]
     [InlineData(40, 16, 1)]
@@ -44,11 +71,7 @@ public class AtlasTests : StageTest
     [InlineData(5, 16, 1)]
     public void What_a_cut_off_page_lacks_is_clear(int kept, int pixels, int problems)
     {
-        // 4 x 4 white pixels, and the smaller versions of 2 x 2 and 1 x 1.
-        byte[] page = [4, 0, 0, 0, 4, 0, 0, 0, 4, 0, 0, 0, .. Enumerable.Repeat((byte)255, 21 * 4)];
-        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t4\t4\n\na\t0\t0\t0\t4\t4\t0\t0\t4\t4\t0\t0\t0\t0\t0\t0\t-\t-\t-\n"));
-        File.WriteAllBytes(ContentFolder.PathOf("atlases/gui.0.page"), page[..kept]);
-
+        GivePage(Page(255)[..kept]);
         var levels = Sprites.Find("gui/a")!.Texture.ReadLevels();
         Assert.Equal(pixels * 4, levels.Length);
         Assert.Equal(Math.Max(kept - 12, 0), levels.Count((byte)255));

@@ -108,4 +108,18 @@ public class ImageTests : GuiTest
         image.Gui.SetWidth(50);
         Assert.Equal(["0 0 50 25 > 0 0 100 100"], Look(image));
     }
+
+    sealed class Slant : Behaviour, ILookEditor
+    {
+        public void Edit(QuadList quads) => quads.Vertices[1].Position.X += 10;
+    }
+
+    [Fact]
+    public void A_behaviour_beside_an_image_has_the_last_word_on_its_corners()
+    {
+        var image = Add(SpriteOf(64, 64), 64, 64);
+        image.Object.Add<Slant>();
+        image.Refresh();
+        Assert.Equal([0, 10, 64, 64], image.Quads.Vertices.ToArray().Select(corner => corner.Position.X));
+    }
 }

@@ -280,6 +280,9 @@ public sealed class SceneTests : StageTest
         Delay.After(1, () => throw new InvalidOperationException("swallowed"));
         Delay.After(1, () => told.Add("second"));
         Delay.After(0.5, () => told.Add("never")).Dispose();
+        var owner = new SceneObject("owner");
+        Delay.After(0.5, () => told.Add("nor this"), owner);
+        owner.Destroy();
         var ticks = Delay.Every(0.25, () => told.Add("tick"));
 
         Frames(1);
