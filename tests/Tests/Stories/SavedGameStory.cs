@@ -39,6 +39,24 @@ public sealed class SavedGameStory : IDisposable
     }
 
     [Fact]
+    public void Closing_while_the_game_loads_loses_nothing()
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Wood, 7);
+        _player.Close();
+        for (var frames = 0; frames < 100; frames = frames * 3 / 2 + 1)
+        {
+            _player.Start();
+            for (var i = 0; i < frames; i++)
+                _player.Frame();
+            _player.Close();
+        }
+        _player.StartToIsland();
+        Assert.Equal(7, Resource.GetValue(Wood));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void Timers_run_on_while_the_game_is_closed()
     {
         _player.StartToIsland();
