@@ -22,7 +22,7 @@ public abstract class SingletonBehaviour<T> : Behaviour where T : SingletonBehav
         }
         else if (living != this)
         {
-            Log.Warning($"Duplicate subclass of type {typeof(T)}! eliminating {Object.Name} while preserving {living.Object.Name}");
+            Log.Warning($"Duplicate subclass of type {typeof(T).Name}! eliminating {Object.Name} while preserving {living.Object.Name}");
             Object.Destroy();
         }
     }
