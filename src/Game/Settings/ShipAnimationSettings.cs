@@ -14,9 +14,16 @@ public class ShipAnimationSettings : DataAsset
     [Field] Sprite? playerTexture;
     [Field] Sprite? enemyTexture;
 
+    [Field] UnitAnimationSettings.Animation? attack;
+    [Field] UnitAnimationSettings.Animation? damage;
+    [Field] UnitAnimationSettings.Animation? death;
+
     public string Controller => animation;
     public Sprite? CommonPlayerTexture => commonPlayerTexture;
     public Sprite? CommonEnemyTexture => commonEnemyTexture;
     public Sprite? PlayerTexture => playerTexture;
     public Sprite? EnemyTexture => enemyTexture;
+    public UnitAnimationSettings.Animation? Attack => attack;
+    public UnitAnimationSettings.Animation? Damage => damage;
+    public UnitAnimationSettings.Animation? Death => death;
 }
