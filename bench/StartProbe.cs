@@ -18,7 +18,7 @@ static class StartProbe
         var times = new List<double>();
         for (var i = 0; i < Runs; i++)
         {
-            using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(StartProbe).Assembly.Location, "start-once"]) { RedirectStandardOutput = true })!;
+            using var process = Process.Start(new ProcessStartInfo(Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [typeof(StartProbe).Assembly.Location, "start-once"]) { RedirectStandardOutput = true })!;
             times.Add(double.Parse(process.StandardOutput.ReadToEnd()));
             process.WaitForExit();
         }

@@ -25,14 +25,17 @@ public sealed partial class Game
     {
         if (!Server.IsStarted || !Server.TryGetPackage(GiftPackage, out var package) || package!["ObjectBundle"] is not JArray { Count: > 0 } gifts)
             return;
-        foreach (var gift in gifts.OfType<JObject>())
-            TakeGift(gift);
-        gifts.Clear();
+        foreach (var gift in gifts.ToList())
+            if (gift is not JObject known || TakeGift(known))
+                gift.Remove();
         Server.SetPackage(GiftPackage, package);
     }
 
-    /// <summary>Gives the player all of it, once, or nothing when it makes no sense.</summary>
-    public static void TakeGift(JObject gift)
+    /// <summary>
+    /// Gives the player all of it, once, or nothing when it makes no sense. False while the game can't be saved: then the
+    /// gift has to wait, or it would be gone with the next start.
+    /// </summary>
+    public static bool TakeGift(JObject gift)
     {
         try
         {
@@ -40,6 +43,8 @@ public sealed partial class Game
             var known = DataFolder.Read(GiftFile) is { } file ? System.Text.Encoding.ASCII.GetString(file) : "\n";
             if (!known.Contains($"\n{id}\n", StringComparison.Ordinal))
             {
+                if (!SaveForce())
+                    return false;
                 ApplyGift(gift);
                 SaveForce();
                 DataFolder.Write(GiftFile, System.Text.Encoding.ASCII.GetBytes($"{known}{id}\n"));
@@ -50,6 +55,7 @@ public sealed partial class Game
         {
             Engine.Log.Error($"A gift can't be read: {exception.Message}");
         }
+        return true;
     }
 
     static void ApplyGift(JObject gift)

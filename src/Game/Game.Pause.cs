@@ -55,6 +55,7 @@ public sealed partial class Game
     {
         if (Loading.IsReloading || !superForce && Valdrix.IAP.PurchaseInProgress)
             return;
+        SavePlaytime();
         SaveForce();
         callTimer.Clear();
         Flow.Pool.Clear();
@@ -174,7 +175,7 @@ public sealed partial class Game
     static void SavePlaytime()
     {
         var now = GetServerTimeStamp();
-        if (HomeWorld is { Loaded: true } home && home.Singleton.Match(out ZuviAnalyticsData data))
+        if (_lastSavePlaytime > 0 && HomeWorld is { Loaded: true } home && home.Singleton.Match(out ZuviAnalyticsData data))
         {
             data.TotalPlaytime += (int)(now - _lastSavePlaytime);
             home.Singleton.Set(data);
@@ -185,6 +186,7 @@ public sealed partial class Game
     protected override void OnQuit()
     {
         Server.Close();
+        SavePlaytime();
         SaveForce();
     }
 

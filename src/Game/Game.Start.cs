@@ -58,6 +58,7 @@ public sealed partial class Game
     {
         (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
         (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
+        _lastSavePlaytime = 0;
         IgnoreException();
         ServiceLog.Stop();
         Loading.IsReloading = false;

@@ -54,9 +54,10 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
                     File.Delete(old);
             report.Count("islands painted");
         }
-        catch (Exception exception) when (exception is FormatException or IOException)
+        catch (Exception exception)
         {
-            report.Broken(path, exception.Message);
+            // The pieces are painted side by side, which packs their faults.
+            report.Broken(path, exception.GetBaseException().Message);
         }
     }
 

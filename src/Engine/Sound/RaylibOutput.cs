@@ -25,12 +25,14 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
 
     public ISoundVoice? Open(string file, bool loops, bool isLong)
     {
+        var streams = isLong || loops;
+        if (!streams && _sounds.TryGetValue(file, out var sound))
+            return new Shot(Raylib.LoadSoundAlias(sound));
         if (SoundFile.LengthOf(file) == null)
             return null;
-        if (isLong || loops)
+        if (streams)
             return new Stream(SoundFile.PathOf(file), loops);
-        if (!_sounds.TryGetValue(file, out var sound))
-            _sounds[file] = sound = Raylib.LoadSound(SoundFile.PathOf(file));
+        _sounds[file] = sound = Raylib.LoadSound(SoundFile.PathOf(file));
         return new Shot(Raylib.LoadSoundAlias(sound));
     }
 

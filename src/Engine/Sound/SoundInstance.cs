@@ -53,10 +53,13 @@ public sealed class SoundInstance
 
     internal void Pause(bool paused)
     {
+        // One that was stopped meanwhile is gone.
+        if (_voice is not { IsPlaying: true } voice)
+            return;
         if (paused)
-            _voice?.Pause();
+            voice.Pause();
         else
-            _voice?.Resume();
+            voice.Resume();
     }
 
     /// <summary>False when it has ended.</summary>

@@ -96,6 +96,9 @@ public sealed class TweenSequence : Tween
     {
         for (var i = _items.Count - 1; i >= 0; i--)
             if (_items[i] is { Tween: { } tween } item && time < item.Start + tween.WholeDuration)
+            {
+                item.IsDone = false;
                 tween.Seek(Math.Max(time - item.Start, 0));
+            }
     }
 }

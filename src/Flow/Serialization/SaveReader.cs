@@ -51,7 +51,7 @@ sealed class SaveReader(World world, bool newGuids)
             Miss("A save has no objects");
         RenameParents();
         world.Manager.Loaded = true;
-        return isWhole;
+        return isWhole && !serializer.HasMissed;
     }
 
     void ReadCollection(string name, JsonElement collection)

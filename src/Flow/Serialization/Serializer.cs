@@ -40,6 +40,9 @@ public partial class World
 
         public bool IsReading { get; private set; }
 
+        /// <summary>A value could not be read, and the component goes without it.</summary>
+        internal bool HasMissed { get; private set; }
+
         /// <summary>The saved entity that is being read.</summary>
         public JsonElement Entity { get; private set; }
 
@@ -263,7 +266,7 @@ public partial class World
             return Encoding.UTF8.GetBytes(objectText.ToString());
         }
 
-        static bool TryRead<T>(string json, [NotNullWhen(true)] out T? value)
+        bool TryRead<T>(string json, [NotNullWhen(true)] out T? value)
         {
             try
             {
@@ -274,6 +277,7 @@ public partial class World
             catch (JsonException exception)
             {
                 Engine.Log.Error($"A saved {typeof(T).Name} can't be read: {exception.Message}");
+                HasMissed = true;
                 value = default;
                 return false;
             }

@@ -54,14 +54,17 @@ public class MoveView : Behaviour, IViewComponent
         }
         Object.LocalPosition = new Vector3(field.FieldToWorldPosition(move.Position), 0);
         var info = field.GetAddEntityInfo(_entity);
+        var isBlocked = false;
         foreach (var (item, offset) in _items)
         {
             var cell = new Cell(move.Position.X + offset.X, move.Position.Y + offset.Y);
-            item.Color = (field.CanAddEntity(cell, new Cell(1, 1), info) ? Free : Taken).WithAlpha(item.Color.A);
+            var isFree = field.CanAddEntity(cell, new Cell(1, 1), info);
+            isBlocked |= !isFree;
+            item.Color = (isFree ? Free : Taken).WithAlpha(item.Color.A);
         }
 
         // Where something is in the way, the cells have to be seen over it.
-        var layer = SortingLayer.ToId(IsBlocked() ? "Default" : "Cells");
+        var layer = SortingLayer.ToId(isBlocked ? "Default" : "Cells");
         foreach (var (item, _) in _items)
             item.SortingLayerId = layer;
     }

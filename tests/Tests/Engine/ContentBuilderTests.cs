@@ -61,7 +61,7 @@ public class ContentBuilderTests : StageTest
         var output = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
         var root = output.Parent!.Parent!.Parent!.Parent!.Parent!.FullName;
         var builder = Path.Combine(root, "tools", "ContentBuilder", "bin", output.Parent.Name, output.Name, "ContentBuilder.dll");
-        var start = new ProcessStartInfo("dotnet", [builder, PathOf("content"), PathOf("built"), PathOf("cache")]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [builder, PathOf("content"), PathOf("built"), PathOf("cache")]) { RedirectStandardOutput = true };
         using var process = Process.Start(start)!;
         var text = process.StandardOutput.ReadToEnd();
         process.WaitForExit();

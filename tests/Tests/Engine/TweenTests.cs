@@ -73,6 +73,21 @@ public sealed class TweenTests : StageTest
     }
 
     [Fact]
+    public void A_sequence_goes_back_and_forth_for_ever()
+    {
+        var value = 0f;
+        var thing = new SceneObject("thing");
+        TweenSequence.Start(thing).Append(Tween.Start(thing, 1, t => value = t).Ease(EaseKind.Linear)).Loops(-1, LoopMode.BackAndForth);
+        var seen = new List<float>();
+        for (var i = 0; i < 12; i++)
+        {
+            Frames(1, 0.25);
+            seen.Add(value);
+        }
+        Assert.Equal([0.25f, 0.5f, 0.75f, 1, 0.75f, 0.5f, 0.25f, 0, 0.25f, 0.5f, 0.75f, 1], seen);
+    }
+
+    [Fact]
     public void A_tween_ends_quietly_with_its_owner_and_jumps_to_its_end_when_told()
     {
         var thing = new SceneObject("thing");

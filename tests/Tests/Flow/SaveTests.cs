@@ -59,6 +59,13 @@ public class SaveTests : IDisposable
         }
     }
 
+    struct Keys : IComponent, ISerializable
+    {
+        public HashSet<Guid> Known;
+
+        public void Serialize(World.Serializer serializer) => serializer.SerializeOrNew(ref Known, "known");
+    }
+
     struct Angry : IComponent, ISerializable
     {
         public void Serialize(World.Serializer serializer)
@@ -101,6 +108,7 @@ public class SaveTests : IDisposable
         table.Multi<Step>(ComponentFlags.ReadOnly | ComponentFlags.Saved);
         table.Component<Everything>(ComponentFlags.Saved);
         table.Component<Angry>(ComponentFlags.Saved);
+        table.Component<Keys>(ComponentFlags.Saved);
         return table;
     }
 
@@ -285,6 +293,7 @@ public class SaveTests : IDisposable
         { """{"version":1,"objects":{"All":5}}""", 0, "All" },
         { """{"version":1,"objects":{"All":[5,{"Mark":null}]}}""", 2, "All" },
         { """{"version":1,"objects":{"All":[{"Angry":null,"Mark":null},{}]}}""", 2, "Angry" },
+        { """{"version":1,"objects":{"All":[{"Keys":{"known":["no key"]}}]}}""", 1, "HashSet" },
         { """{"version":1,"objects":{"All":[{"Mark":null},{"Mark":null,"Step":["a",""", 1, "damaged" },
         { """{"version":1,"objects":{"All":[{"Mark":null},{"Mark":!}],"More":[]}}""", 1, "damaged" },
         { """{"version":1,"objects":{"All":[{"Mark":null}],"Mo""", 1, "damaged" },

@@ -7,7 +7,7 @@ namespace Tests.Gallery;
 /// <summary>Draws every scene in a window. The pictures stay beside the tests, for people to look at.</summary>
 public sealed class TestScenePictures : WindowTest
 {
-    [Fact]
+    [WindowFact]
     public void Every_scene_can_be_seen() => InWindow(() =>
     {
         Assets.Open();

@@ -88,6 +88,7 @@ public class FieldLifeTests : FieldTest
         var hero = ShowHero(HeroType.Sophie);
         Run(hero, 100);
         Assert.Empty(Errors);
+        Assert.Equal(new Cell(0, 0), Field.WorldToFieldPosition(hero.Object.Position.XY()));
     }
 
     [Fact]

@@ -35,6 +35,7 @@ public sealed class SavedGameStory : IDisposable
         Assert.True(Vector3.Distance(camera, Game.Camera!.Object.Position) < 0.01f, $"It stood at {camera} and is at {Game.Camera.Object.Position}.");
         Assert.True(Game.HomeWorld.Singleton.Match(out PlayerName known, out ZuviAnalyticsData sessions));
         Assert.Equal((name.Value, 2), (known.Value, sessions.TotalSessions));
+        Assert.InRange(sessions.TotalPlaytime, 3, 60);
         Assert.Empty(_player.Errors);
     }
 

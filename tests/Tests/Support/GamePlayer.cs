@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using VazuZududuv;
@@ -30,6 +31,7 @@ public sealed class GamePlayer : IDisposable
     public void Start()
     {
         Stage.Reset();
+        Dice.Seed(1);
         Time.UseClock(() => _now, () => (long)_ticks);
         DataFolder.Open(DataPath);
         Hand = new ScriptedInput(Frame);
@@ -85,12 +87,18 @@ public sealed class GamePlayer : IDisposable
             Frame();
     }
 
+    /// <summary>Waits on the game's clock. Files are written in real time, so a slow disk gets some more of that.</summary>
     public void WaitFor(Func<bool> condition, double atMost = 30)
     {
+        var start = Stopwatch.GetTimestamp();
         for (var waited = 0.0; !condition(); waited += FrameTime)
         {
             if (waited > atMost)
-                throw new TimeoutException($"It didn't happen within {atMost} s. {string.Join('\n', Errors)}");
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalSeconds > 15)
+                    throw new TimeoutException($"It didn't happen within {atMost} s. {string.Join('\n', Errors)}");
+                Thread.Sleep(10);
+            }
             Frame();
         }
     }

@@ -10,6 +10,7 @@ public abstract class StageTest : IDisposable
     protected StageTest()
     {
         Stage.Reset();
+        Dice.Seed(1);
         VazuZududuv.GameContent.Register();
         ContentTypes.Add(GetType().Assembly);
         Log.Written += Listen;

@@ -37,7 +37,7 @@ sealed class SoundBuilder(string source, string target, Report report)
             SafeFile.WriteText(mark, hash);
             report.Count("sounds played");
         }
-        catch (FormatException exception)
+        catch (Exception exception) when (exception is FormatException or IndexOutOfRangeException)
         {
             report.Broken(path, exception.Message);
         }

@@ -36,7 +36,7 @@ public partial class WindowBehaviour
                 if (open.Priority == WindowPriority.OnTopUltimate || open.Priority == WindowPriority.Quest && priority != WindowPriority.OnTopUltimate)
                     return true;
             return _openedWindows.Count > 0
-                && (priority == WindowPriority.Low || window.Priority == WindowPriority.Tutorial && _openedWindows[0].Priority == WindowPriority.OnTop);
+                && (priority == WindowPriority.Low || priority == WindowPriority.Tutorial && _openedWindows[0].Priority == WindowPriority.OnTop);
         }
 
         internal void OnOpenWindow(IWindowBehaviour window)
