@@ -144,12 +144,13 @@ public partial class Field
     /// <summary>False for one of the buildings without which no game can go on: it stays.</summary>
     bool DestroyWithChildren(Entity entity, bool immediately)
     {
-        foreach (var child in entity.Children)
-            child.SafeDestroy(immediately);
         // Read before it is gone.
         var stands = entity.Match(out Position position, out Size size);
+        var children = entity.Children.ToList();
         if (!entity.SafeDestroy(immediately))
             return false;
+        foreach (var child in children)
+            child.SafeDestroy(immediately);
         if (stands)
             RemoveFromField(entity, position, size);
         return true;
