@@ -43,7 +43,9 @@ sealed class DrawingScene
             var renderer = _objects[i].Add<SpriteRenderer>();
             renderer.Sprite = new Sprite
             {
-                Name = "", Texture = textures[atlas], Size = new Vector2(SpriteSize),
+                Name = "",
+                Texture = textures[atlas],
+                Size = new Vector2(SpriteSize),
                 Uv = new Rect((float)x / AtlasSize, (float)y / AtlasSize, (float)SpriteSize / AtlasSize, (float)SpriteSize / AtlasSize),
             };
             renderer.SortingLayerId = SortingLayer.ToId(_layers[layer]);

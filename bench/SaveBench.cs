@@ -1,6 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Engine;
-using Flow;
 using VazuZududuv;
 using Stage = Engine.Stage;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Engine;
-using Flow;
 using VazuZududuv;
 using Stage = Engine.Stage;
 using Timer = VazuZududuv.Timer;

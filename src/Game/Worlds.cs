@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>An island: the player's own, one of the story, or another player's.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>Everything that can be pressed, moved and typed into.</summary>

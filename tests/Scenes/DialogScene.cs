@@ -1,5 +1,3 @@
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>A full dialog from a template, over the island it belongs to and the counters round it.</summary>

@@ -1,8 +1,4 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using VazuZududuv;
-using World = VazuZududuv.World;
 
 namespace TestScenes;
 

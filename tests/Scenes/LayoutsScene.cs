@@ -1,5 +1,3 @@
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>Rows, columns, grids and circles that arrange themselves.</summary>

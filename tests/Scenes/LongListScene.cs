@@ -1,5 +1,3 @@
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>A thousand rows that scroll under the finger.</summary>

@@ -1,8 +1,5 @@
 using System.Numerics;
 using System.Text.Json;
-using Engine;
-using Flow;
-using VazuZududuv;
 
 namespace TestScenes;
 

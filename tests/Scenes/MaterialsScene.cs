@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>The same house under every shader.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>Dust, leaves, sparks, steam and a burst of stars.</summary>

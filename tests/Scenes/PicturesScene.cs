@@ -1,5 +1,3 @@
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>Images in all modes, cut by masks and faded in groups.</summary>

@@ -1,8 +1,7 @@
-using Engine;
 using TestScenes;
 
 // Shows the scenes in a window: "dotnet run --project tests/Scenes", or with a name to begin with that one.
-Window.Run("Test scenes", "gui/app_icon", Color.FromBytes(0x7c, 0xb8, 0x4a, 255), () =>
+Engine.Window.Run("Test scenes", "gui/app_icon", Color.FromBytes(0x7c, 0xb8, 0x4a, 255), () =>
 {
     Assets.Open();
     var first = TestScene.All.FirstOrDefault(scene => args.Contains(scene.Name, StringComparer.OrdinalIgnoreCase)) ?? TestScene.All[0];

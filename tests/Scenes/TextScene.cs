@@ -1,5 +1,3 @@
-using Engine;
-
 namespace TestScenes;
 
 /// <summary>Text in every style, in several alphabets.</summary>

@@ -1,4 +1,3 @@
-using Flow;
 using Newtonsoft.Json;
 
 namespace VazuZududuv;
@@ -27,7 +26,7 @@ public record struct AdvertisingPlacement(AdvertisingPlacementType PlacementType
             (Meta.TimeOfFirstAdvToday, Meta.CooldownStep, Meta.AdvCountInCurrentStep) = (now, 0, 0);
 
         if (Game.AdvertisingManager.GetAdvertisingDescriptionForCurrentCohort(PlacementType) is not { } rules)
-            Engine.Log.Error("Can't find cohort for advertising: " + PlacementType);
+            Log.Error("Can't find cohort for advertising: " + PlacementType);
         else if (rules.WatchCountBeforeCooldown == 0 || Meta.AdvCountInCurrentStep < rules.WatchCountBeforeCooldown)
             Meta.AdvCountInCurrentStep++;
         else

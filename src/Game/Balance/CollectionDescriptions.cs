@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // What the player collects: avatars, puzzles, entries of the library.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 // What the field does by itself, or when something on it changes.

@@ -1,4 +1,3 @@
-using Flow;
 using Newtonsoft.Json;
 
 namespace VazuZududuv.Balance;

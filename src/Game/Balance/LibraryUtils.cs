@@ -1,6 +1,5 @@
-using System.Text;
-using Engine;
 using VazuZududuv;
+using System.Text;
 
 namespace Library;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 public class ObstacleDescription : BalanceDescription

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
-using Flow;
 using Newtonsoft.Json;
 
 namespace VazuZududuv;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Shows the game's own pointer in place of the system's.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>A piece of the field scene that the game root starts: the camera, the interface, a view.</summary>

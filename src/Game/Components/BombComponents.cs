@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>What both kinds of bombs have: the obstacles they will take, and what that costs.</summary>

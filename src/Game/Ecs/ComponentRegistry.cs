@@ -1,4 +1,3 @@
-using Flow;
 using static Flow.ComponentFlags;
 
 namespace VazuZududuv;

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // The clouds over what the player has not opened yet.

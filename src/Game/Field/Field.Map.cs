@@ -1,7 +1,5 @@
 using System.Collections;
-using System.Numerics;
 using System.Text.Json;
-using Flow;
 
 namespace VazuZududuv;
 
@@ -31,7 +29,7 @@ public partial class Field
         if (_world != null && !TryReadSavedPassability(_world, out _availabilityCells)
             && !TryReadGrid(BalanceManager.ReadPassabilityTextAsset(_world.Name + "_passability"), static value => value.GetBoolean(), out _availabilityCells))
         {
-            Engine.Log.Error("Не удалось получить проходимость локации: " + _world.Name);
+            Log.Error("Не удалось получить проходимость локации: " + _world.Name);
             Game.ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError, reload: true);
         }
         FieldBounds = _availabilityCells.Bounds;
@@ -76,7 +74,7 @@ public partial class Field
     void LoadZones(string name)
     {
         if (!TryReadGrid(BalanceManager.ReadMapTextAsset(name + "_zones"), static value => (ZoneType)value.GetInt32(), out _zonesGrid))
-            Engine.Log.Error("Не удалось получить зоны локации: " + name);
+            Log.Error("Не удалось получить зоны локации: " + name);
         _zonesCells.Clear();
         for (var x = _zonesGrid.MinX; x < _zonesGrid.MaxX; x++)
             for (var y = _zonesGrid.MinY; y < _zonesGrid.MaxY; y++)
@@ -94,7 +92,7 @@ public partial class Field
         if (text != null && TryParse(text, static json => json.Deserialize<CameraView.MapCameraBounds>(_withFields), out _cameraBoundsSettings))
             return;
 
-        Engine.Log.Error("Не удалось получить настройки камеры: " + name);
+        Log.Error("Не удалось получить настройки камеры: " + name);
         var (near, far) = (new Cell(FieldBounds.X, FieldBounds.Y), new Cell(FieldBounds.MaxX, FieldBounds.MaxY));
         _cameraBoundsSettings = new CameraView.MapCameraBounds
         {
@@ -147,7 +145,7 @@ public partial class Field
         }
         catch (Exception exception) when (exception is JsonException or FormatException or InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException)
         {
-            Engine.Log.Warning("A map's text is broken: " + exception.Message);
+            Log.Warning("A map's text is broken: " + exception.Message);
             value = default!;
             return false;
         }

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // One object at a time may hang over the field instead of standing on it.

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // What stands on which cell, and where there is room for more.
@@ -80,7 +78,7 @@ public partial class Field
         }
         if (_entities.Count >= EmptyEntityIndex)
         {
-            Engine.Log.Error("The field can't hold any more objects.");
+            Log.Error("The field can't hold any more objects.");
             return -1;
         }
         _entities.Add(entity);
@@ -258,7 +256,7 @@ public partial class Field
     public Cell GetNearestFreePosition(Entity entity, Cell start, Func<Cell, bool>? filter)
     {
         if (!_waveFinder.TryGetNearestFreePosition(entity, start, new Cell(1, 1), filter, out var cell))
-            Engine.Log.Warning("Cannot Find Free Place");
+            Log.Warning("Cannot Find Free Place");
         return cell;
     }
 

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // What it costs to walk somewhere. Prices are kept until the reachability changes.

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 // Ways over the field, and what lies in them.
@@ -202,7 +199,7 @@ public partial class Field
                     _tempPath.Add(cell);
         if (_tempPath.Count > 0)
             return Dice.Pick(_tempPath);
-        Engine.Log.Warning("Cannot Find Passable Cell");
+        Log.Warning("Cannot Find Passable Cell");
         return default;
     }
 

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // Where one can get to from the island's start areas.

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Flow;
 
 namespace VazuZududuv;
 
@@ -102,7 +101,7 @@ public partial class Field
                 return;
             DestroyEntity(entity, immediately: false);
             if (reported.Add((id, position)))
-                Engine.Log.Warning($"Duplicates of {id} has been removed");
+                Log.Warning($"Duplicates of {id} has been removed");
         });
     }
 

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Looks for a place on the field, from a cell outward.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The interface of the field scene: dialogs, messages, the overlay while an island is loading.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Flow;
 using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
@@ -53,7 +51,7 @@ public sealed partial class Game
         }
         catch (Exception exception) when (exception is Newtonsoft.Json.JsonException or FormatException or OverflowException or InvalidCastException)
         {
-            Engine.Log.Error($"A gift can't be read: {exception.Message}");
+            Log.Error($"A gift can't be read: {exception.Message}");
         }
         return true;
     }

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Engine;
 
 namespace VazuZududuv;
 
@@ -121,7 +120,7 @@ public sealed partial class Game
         }
         catch (Exception exception)
         {
-            Engine.Log.Error(exception.ToString());
+            Log.Error(exception.ToString());
         }
     }
 }

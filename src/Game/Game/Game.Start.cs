@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 public sealed partial class Game
@@ -140,7 +137,7 @@ public sealed partial class Game
         }
         catch (Exception exception)
         {
-            Engine.Log.Error("void Game::Init: [Exception 2]");
+            Log.Error("void Game::Init: [Exception 2]");
             Analytics.Exception(exception);
         }
         Auth ??= new AuthData();
@@ -164,7 +161,7 @@ public sealed partial class Game
         }
         catch (Exception exception)
         {
-            Engine.Log.Error($"The design data that was downloaded can't be used: {exception.Message}");
+            Log.Error($"The design data that was downloaded can't be used: {exception.Message}");
         }
     }
 
@@ -322,7 +319,7 @@ public sealed partial class Game
         }
         catch (Exception exception)
         {
-            Engine.Log.Error($"The island \"{name}\" can't be opened: {exception}");
+            Log.Error($"The island \"{name}\" can't be opened: {exception}");
             return false;
         }
     }

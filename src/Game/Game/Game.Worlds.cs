@@ -1,6 +1,4 @@
 using System.Text;
-using Engine;
-using Flow;
 
 namespace VazuZududuv;
 
@@ -75,7 +73,7 @@ public sealed partial class Game
         }
         catch (IOException exception)
         {
-            Engine.Log.Error($"The save of \"{name}\" can't be read: {exception.Message}");
+            Log.Error($"The save of \"{name}\" can't be read: {exception.Message}");
             return false;
         }
     }

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Opens, finishes and closes the islands beyond the home island. None is open yet.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Reports milestones to those who count where players come from. They go into a log file of the player's own.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Notes what went wrong for the makers, in a log file of the player's own.</summary>

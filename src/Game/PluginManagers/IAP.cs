@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Valdrix;
 
 /// <summary>The way to a shop for real money. None is connected, so nothing can be bought.</summary>

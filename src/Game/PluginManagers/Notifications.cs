@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Reminders for the player while the game is closed. Nothing on a desktop can post them yet.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The game's side of the server client.</summary>

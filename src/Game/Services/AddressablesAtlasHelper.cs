@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Loads atlases of packed sprites when somebody first asks for them by name, and keeps them.</summary>
@@ -24,7 +21,7 @@ public sealed class AddressablesAtlasHelper : SingletonBehaviour<AddressablesAtl
             if (loaded.Result is { } atlas)
                 callback(atlas);
             else
-                Engine.Log.Error($"The atlas \"{reference.Key}\" can't be loaded.");
+                Log.Error($"The atlas \"{reference.Key}\" can't be loaded.");
         });
     }
 }

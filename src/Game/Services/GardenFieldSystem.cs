@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Lets what was sown on a garden field grow before the player's eyes.</summary>

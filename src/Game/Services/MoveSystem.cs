@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Shows what the player has lifted: in front of everything else, swaying, over cells that tell where it may stand.</summary>

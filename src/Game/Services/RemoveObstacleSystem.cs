@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Has obstacles cleared away. Nobody clears any yet.</summary>

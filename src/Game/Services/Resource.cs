@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>
@@ -23,7 +20,7 @@ public partial struct Resource
             return entity;
         if (!Game.Settings.TryGet((Settings)resource, out Entity settings))
         {
-            Engine.Log.Error("Can't find resource objects with guid: " + resource);
+            Log.Error("Can't find resource objects with guid: " + resource);
             return Entity.Null;
         }
         entity = world.CreateEntity(settings);
@@ -119,7 +116,7 @@ public partial struct Resource
             if (IsLimited(incomeSource) && !CanAdd(resource, value) && Game.FieldView is { } field)
             {
                 SplitOvercapValue(resource, value, out var toIncome, out var overcap);
-                Engine.Log.Info($"income: {toIncome}, overcap: {overcap}");
+                Log.Info($"income: {toIncome}, overcap: {overcap}");
                 if (overcap > 0)
                     field.CreateFieldResource(resource, overcap);
                 value = toIncome;

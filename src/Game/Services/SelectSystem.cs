@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Reacts to the object that the player touched.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Plays the game's sounds: short ones that nobody follows, and one tracked instance of each longer one.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>How much the player can keep: what a new player has room for and what the buildings add at their levels.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Templates that code uses directly, and the buildings without which no game can go on.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The objects on the field that code names: special buildings, and what resources look like when they lie about.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // The kinds of things on the field. Each takes the rest of its components from the design record of its Guid.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Obstacles that count as one for a quest's goal. The first lends its picture.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Finds the settings of one kind of object, those that carry <typeparamref name="T"/>, by their id.</summary>
@@ -22,7 +19,7 @@ public abstract class ObjectsSettings<T> : DataAsset where T : IComponent
         var items = new Dictionary<string, Flow.Settings>(StringComparer.OrdinalIgnoreCase);
         foreach (var (_, _, id, settings) in Game.Settings.Group<T>().Enumerate<T, ID, Flow.Settings>())
             if (!items.TryAdd(id.Value, settings))
-                Engine.Log.Error($"Two {typeof(T).Name} have the id \"{id}\".");
+                Log.Error($"Two {typeof(T).Name} have the id \"{id}\".");
         return items;
     }
 }

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>The pieces that a road is drawn with, by where it goes on. Only the cross is indispensable.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>How the game reaches its server and its pages on the web, and how it enciphers what it stores.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // What a component implements decides which kinds of settings objects may list it.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>How a kind of ship moves, and how it looks on either side.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>A sound that can be stopped and of which one plays at a time.</summary>

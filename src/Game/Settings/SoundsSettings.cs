@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Which sound belongs to which moment.</summary>

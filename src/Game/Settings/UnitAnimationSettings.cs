@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>How a kind of fighter moves and strikes, and how it looks on either side.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Lays a blurred still picture over what its camera shows, as far as <see cref="Opacity"/> says.</summary>

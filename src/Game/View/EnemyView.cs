@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>An enemy on the field.</summary>

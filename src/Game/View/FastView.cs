@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The views of the entity change at once in this frame, without fading or moving.</summary>

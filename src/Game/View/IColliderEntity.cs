@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Tells whose shape was hit, for everything below its object.</summary>

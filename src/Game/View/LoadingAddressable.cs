@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Brings a template into the loading screen as soon as it is loaded. Nobody waits for it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Loads a sprite for the renderer beside it, and holds it for as long as it is switched on.</summary>

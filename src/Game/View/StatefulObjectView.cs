@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>An object that changes with its quests.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>A countdown in a label, which is written anew only when it says something new.</summary>

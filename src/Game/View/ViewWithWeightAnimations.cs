@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Someone who passes the time: again and again one of the idle animations, each as often as its weight says.</summary>

@@ -1,14 +1,10 @@
-using System.Reflection;
 using System.Text.RegularExpressions;
-using Engine;
-using Flow;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
-using VazuZududuv;
 using SettingsObject = Flow.SettingsObject;
 
-namespace Tests.Content;
+namespace Tests;
 
 /// <summary>
 /// Reads everything in the content and names whatever leads nowhere, with file and line. What a value must lead to follows

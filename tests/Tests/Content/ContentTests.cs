@@ -1,8 +1,4 @@
-using Tests.Support;
-using VazuZududuv;
-using World = Flow.World;
-
-namespace Tests.Content;
+namespace Tests;
 
 public sealed class ContentTests : StageTest
 {

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class AtlasTests : WindowTest
 {

@@ -1,8 +1,6 @@
 using System.Diagnostics;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class ContentBuilderTests : StageTest
 {

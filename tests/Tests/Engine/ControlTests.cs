@@ -1,7 +1,6 @@
 using System.Numerics;
-using Engine;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class ControlTests : GuiTest
 {

@@ -1,8 +1,6 @@
 using System.Text;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public sealed class DeviceTests : StageTest
 {

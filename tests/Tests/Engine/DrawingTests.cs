@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class DrawingTests : WindowTest
 {
@@ -185,7 +183,7 @@ public class DrawingTests : WindowTest
         static void Step()
         {
             Stage.Step(1 / 60.0);
-            Window.Show();
+            Engine.Window.Show();
         }
     });
 

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Engine;
 
-namespace Tests.Engine;
+namespace Tests;
 
 /// <summary>An empty interface on a window of the design size, and a hand to touch it. A pixel is a unit of the canvas and 0.01 of the world.</summary>
 public abstract class GuiTest

@@ -1,13 +1,16 @@
 using System.Numerics;
-using Engine;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class ImageTests : GuiTest
 {
     static Sprite SpriteOf(float width, float height, Vector4 border = default) => new()
     {
-        Name = "test", Texture = new Texture(64, 64), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(width, height), Border = border,
+        Name = "test",
+        Texture = new Texture(64, 64),
+        Uv = new Rect(0, 0, 1, 1),
+        Size = new Vector2(width, height),
+        Border = border,
     };
 
     Image Add(Sprite sprite, float width, float height)

@@ -1,8 +1,7 @@
 using System.Numerics;
-using Engine;
 using static Engine.PointerEventKind;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class PointerEventTests : GuiTest
 {

@@ -1,7 +1,4 @@
-using Engine;
-using Tests.Support;
-
-namespace Tests.Engine;
+namespace Tests;
 
 public sealed class SoundTests : StageTest
 {

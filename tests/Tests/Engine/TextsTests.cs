@@ -1,8 +1,6 @@
 using System.Text.RegularExpressions;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class TextsTests : StageTest
 {

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
+
+using Ease = Engine.Ease;
 
 public sealed class TweenTests : StageTest
 {

@@ -1,27 +1,25 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
 
-namespace Tests.Engine;
+namespace Tests;
 
 public class WindowTests : WindowTest
 {
     [WindowFact]
     public void SizeAndFullScreenShowWithTheNextPictures() => InWindow(() =>
     {
-        Assert.Equal(new Vector2(1920, 1080), Window.DisplaySize);
-        Window.SetMode(1366, 768, fullScreen: false);
+        Assert.Equal(new Vector2(1920, 1080), Engine.Window.DisplaySize);
+        Engine.Window.SetMode(1366, 768, fullScreen: false);
         Assert.Equal((1366, 768), Settle());
-        Window.SetMode(0, 0, fullScreen: true);
-        Assert.Equal((1920, 1080, true), (Settle().Width, Settle().Height, Window.IsFullScreen));
-        Window.SetMode(1024, 576, fullScreen: false);
+        Engine.Window.SetMode(0, 0, fullScreen: true);
+        Assert.Equal((1920, 1080, true), (Settle().Width, Settle().Height, Engine.Window.IsFullScreen));
+        Engine.Window.SetMode(1024, 576, fullScreen: false);
         Assert.Equal((1024, 576), Settle());
-        Assert.False(Window.IsFullScreen);
+        Assert.False(Engine.Window.IsFullScreen);
 
         static (int Width, int Height) Settle()
         {
             for (var i = 0; i < 10; i++)
-                Window.Show();
+                Engine.Window.Show();
             return (Screen.Width, Screen.Height);
         }
     });
@@ -41,7 +39,7 @@ public class WindowTests : WindowTest
         void Listen(string text, string trace, LogKind kind) => refused.Add(text);
         Log.Written += Listen;
         foreach (var address in (string[])["https://example.com/a?b=c", "mailto:help@example.com", "file:///etc/passwd", "notes.txt", "javascript:alert(1)", ""])
-            Window.OpenLink(address);
+            Engine.Window.OpenLink(address);
         Log.Written -= Listen;
         Assert.Equal(4, refused.Count);
     }

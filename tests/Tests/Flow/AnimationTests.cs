@@ -1,8 +1,4 @@
-using Engine;
-using Flow;
-using Tests.Support;
-
-namespace Tests.Flow;
+namespace Tests;
 
 public class AnimationTests : StageTest
 {

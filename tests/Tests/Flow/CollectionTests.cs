@@ -1,7 +1,6 @@
-using Flow;
 using Newtonsoft.Json;
 
-namespace Tests.Flow;
+namespace Tests;
 
 public class CollectionTests : FlowTest
 {
@@ -28,7 +27,7 @@ public class CollectionTests : FlowTest
         Assert.False(new RandomList<string>().TryGetRandom(out _));
         var list = JsonConvert.DeserializeObject<RandomList<string>>("""[{ "Value": "never" }, { "Value": "seldom", "Weight": 1 }]""")!;
         list.Add("often", 3);
-        global::Engine.Dice.Seed(5);
+        Engine.Dice.Seed(5);
         var drawn = Enumerable.Range(0, 4000).Select(_ => list.TryGetRandom(out var value) ? value : "").CountBy(value => value).ToDictionary();
         Assert.InRange(drawn["often"], 2850, 3150);
         Assert.Equal(4000, drawn["often"] + drawn["seldom"]);

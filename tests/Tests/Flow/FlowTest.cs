@@ -1,6 +1,6 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using World = Flow.World;
 
 /// <summary>Starts each test without worlds, with a few types of its own, and fails it when the log holds an error that
 /// it did not expect.</summary>
@@ -15,12 +15,12 @@ public abstract class FlowTest : IDisposable
         World.DisposeAllWorlds();
         EntityListener.UnregisterAll();
         World.Register(Types);
-        global::Engine.Log.Written += Note;
+        Log.Written += Note;
     }
 
     public void Dispose()
     {
-        global::Engine.Log.Written -= Note;
+        Log.Written -= Note;
         World.DisposeAllWorlds();
         EntityListener.UnregisterAll();
         Assert.Empty(errors);
@@ -34,9 +34,9 @@ public abstract class FlowTest : IDisposable
         return taken;
     }
 
-    void Note(string text, string stackTrace, global::Engine.LogKind kind)
+    void Note(string text, string stackTrace, Engine.LogKind kind)
     {
-        if (kind != global::Engine.LogKind.Log)
+        if (kind != Engine.LogKind.Log)
             errors.Add(text);
     }
 
@@ -58,38 +58,38 @@ public abstract class FlowTest : IDisposable
         table.Multi<Goal>(ComponentFlags.ReadOnly | ComponentFlags.Saved);
         return table;
     }
-}
 
-public record struct Position(int X, int Y) : IComponent
-{
-    public struct Added : IEventAdded<Position>;
-    public struct Changed : IEventChanged<Position>;
-    public struct Removed : IEventRemoved<Position>;
-}
+    public record struct Position(int X, int Y) : IComponent
+    {
+        public struct Added : IEventAdded<Position>;
+        public struct Changed : IEventChanged<Position>;
+        public struct Removed : IEventRemoved<Position>;
+    }
 
-public record struct Size(int X, int Y) : IComponent;
+    public record struct Size(int X, int Y) : IComponent;
 
-public struct InStorage : IComponent;
+    public struct InStorage : IComponent;
 
-public struct IsOpen : IComponent
-{
-    public struct Changed : IEventAdded<IsOpen>, IEventRemoved<IsOpen>;
-}
+    public struct IsOpen : IComponent
+    {
+        public struct Changed : IEventAdded<IsOpen>, IEventRemoved<IsOpen>;
+    }
 
-/// <summary>An object, as views are.</summary>
-public sealed class Sign(string text) : IViewComponent
-{
-    public string Text => text;
-}
+    /// <summary>An object, as views are.</summary>
+    public sealed class Sign(string text) : IViewComponent
+    {
+        public string Text => text;
+    }
 
-/// <summary>A key.</summary>
-public record struct Name(string Text) : IComponent;
+    /// <summary>A key.</summary>
+    public record struct Name(string Text) : IComponent;
 
-public record struct Goal(int Number) : IMultiComponent, ISerializable
-{
-    int number = Number;
+    public record struct Goal(int Number) : IMultiComponent, ISerializable
+    {
+        int number = Number;
 
-    public int Number => number;
+        public int Number => number;
 
-    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref number);
+        public void Serialize(World.Serializer serializer) => serializer.Serialize(ref number);
+    }
 }

@@ -1,6 +1,6 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using World = Flow.World;
 
 public class ListTests : FlowTest
 {

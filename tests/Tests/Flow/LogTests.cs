@@ -1,13 +1,13 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using World = Flow.World;
 
 public class LogTests : FlowTest
 {
     [Fact]
     public void ChangesOfTheSavedStateAreToldWithTheirCaller()
     {
-        var log = new global::Flow.Log();
+        var log = new Flow.Log();
         var world = new World { Log = log };
         const string file = @"C:\build\ASSETS\Scripts\Field.cs";
         var entity = world.CreateEntity();
@@ -41,7 +41,7 @@ public class LogTests : FlowTest
     [Fact]
     public void TheLatestHundredAreKept()
     {
-        var log = new global::Flow.Log();
+        var log = new Flow.Log();
         var entity = new World { Log = log }.CreateEntity();
         for (var i = 0; i < 150; i++)
             entity.Set(new Position(), "Step", "a", i);

@@ -1,10 +1,6 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
 
-namespace Tests.Flow;
+namespace Tests;
 
 /// <summary>Sprites that lie in their textures in pieces.</summary>
 public class PackedSpriteTests : StageTest

@@ -1,9 +1,6 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using Tests.Support;
 
-namespace Tests.Flow;
+namespace Tests;
 
 public class PoolTests : StageTest
 {

@@ -1,6 +1,6 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using World = Flow.World;
 
 /// <summary>One component type, for the world and for its model.</summary>
 abstract class Kind(Types type)

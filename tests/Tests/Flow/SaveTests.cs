@@ -1,8 +1,8 @@
 using System.Text.Json;
-using Flow;
-using Tests.Support;
 
 namespace Tests;
+
+using World = Flow.World;
 
 public class SaveTests : IDisposable
 {
@@ -183,9 +183,16 @@ public class SaveTests : IDisposable
     {
         var value = new Everything
         {
-            Bool = true, Int = int.MinValue, Long = long.MaxValue, Float = 0.1f, Text = "\"\\/\n\t\u0001 Ёлка 🌲 2020-01-01T00:00:00",
-            Guid = new Guid("01234567-89AB-cdef-0123-456789abcdef"), Span = new TimeSpan(1, 2, 3, 4, 500),
-            Date = new DateTime(2026, 12, 26, 8, 17, 5, DateTimeKind.Utc).AddTicks(1_200_000), Day = DayOfWeek.Friday, List = [1, 2],
+            Bool = true,
+            Int = int.MinValue,
+            Long = long.MaxValue,
+            Float = 0.1f,
+            Text = "\"\\/\n\t\u0001 Ёлка 🌲 2020-01-01T00:00:00",
+            Guid = new Guid("01234567-89AB-cdef-0123-456789abcdef"),
+            Span = new TimeSpan(1, 2, 3, 4, 500),
+            Date = new DateTime(2026, 12, 26, 8, 17, 5, DateTimeKind.Utc).AddTicks(1_200_000),
+            Day = DayOfWeek.Friday,
+            List = [1, 2],
         };
         Create().Add(value);
         var text = Saves.Write(_world);

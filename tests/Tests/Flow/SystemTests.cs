@@ -1,6 +1,6 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using World = Flow.World;
 
 /// <summary>The framework as the game's systems use it.</summary>
 public class SystemTests : FlowTest

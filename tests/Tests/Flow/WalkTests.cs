@@ -1,6 +1,6 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using World = Flow.World;
 
 /// <summary>What happens to walks and loops when something goes wrong or changes under them. The plain cases are left to
 /// <see cref="RandomWalkTests"/>.</summary>

@@ -1,6 +1,6 @@
-using Flow;
+namespace Tests;
 
-namespace Tests.Flow;
+using static FlowTest;
 
 /// <summary>What an entity of the model can carry.</summary>
 [Flags]

@@ -1,8 +1,6 @@
-using Engine;
 using TestScenes;
-using Tests.Support;
 
-namespace Tests.Gallery;
+namespace Tests;
 
 /// <summary>Draws every scene in a window. The pictures stay beside the tests, for people to look at.</summary>
 public sealed class TestScenePictures : WindowTest

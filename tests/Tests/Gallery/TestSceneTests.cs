@@ -1,9 +1,7 @@
 using System.Numerics;
-using Engine;
 using TestScenes;
-using Tests.Support;
 
-namespace Tests.Gallery;
+namespace Tests;
 
 /// <summary>Opens the scenes that people can open, without a window, and does with them what a hand does.</summary>
 public sealed class TestSceneTests : StageTest

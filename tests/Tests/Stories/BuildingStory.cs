@@ -1,10 +1,4 @@
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
-using Timer = VazuZududuv.Timer;
-
-namespace Tests.Stories;
+namespace Tests;
 
 /// <summary>A house goes up while the player looks on, and while he is away.</summary>
 public sealed class BuildingStory : IDisposable

@@ -1,11 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
-using Engine;
-using Tests.Support;
 using Valdrix;
-using VazuZududuv;
 
-namespace Tests.Stories;
+namespace Tests;
 
 /// <summary>What can happen to a save, and how the game goes on with it.</summary>
 public sealed class DamagedSaveStory : IDisposable

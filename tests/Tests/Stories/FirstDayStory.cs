@@ -1,8 +1,4 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-
-namespace Tests.Stories;
+namespace Tests;
 
 public sealed class FirstDayStory : IDisposable
 {

@@ -1,9 +1,4 @@
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
-
-namespace Tests.Stories;
+namespace Tests;
 
 /// <summary>To another island and back. Each keeps its own things.</summary>
 public sealed class IslandTripStory : IDisposable

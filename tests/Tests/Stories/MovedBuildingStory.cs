@@ -1,10 +1,6 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
 
-namespace Tests.Stories;
+namespace Tests;
 
 /// <summary>A long press lifts a building, a drag carries it, and two buttons decide where it stays.</summary>
 public sealed class MovedBuildingStory : IDisposable

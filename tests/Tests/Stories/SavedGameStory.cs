@@ -1,11 +1,6 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
-using Timer = VazuZududuv.Timer;
 
-namespace Tests.Stories;
+namespace Tests;
 
 /// <summary>What the player did is there again, whatever happened in between.</summary>
 public sealed class SavedGameStory : IDisposable

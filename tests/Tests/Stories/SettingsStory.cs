@@ -1,9 +1,6 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
-using VazuZududuv;
 
-namespace Tests.Stories;
+namespace Tests;
 
 public sealed class SettingsStory : IDisposable
 {

@@ -1,10 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
-using Engine;
-using VazuZududuv;
-using Stage = Engine.Stage;
 
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>
 /// Plays the whole game without a window: starts it, taps and drags by screen position, waits on a clock of its own,

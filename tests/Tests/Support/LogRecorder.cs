@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>Keeps what goes wrong while it lives.</summary>
 sealed class LogRecorder : IDisposable

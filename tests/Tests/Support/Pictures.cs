@@ -1,7 +1,6 @@
 using System.Numerics;
-using Engine;
 
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>Pictures that tests draw with when the content's art does not matter.</summary>
 public static class Pictures
@@ -9,6 +8,9 @@ public static class Pictures
     /// <summary>White, one world unit on each side.</summary>
     public static Sprite Square { get; } = new()
     {
-        Name = "square", Texture = new Texture(1, 1, [255, 255, 255, 255]), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(100),
+        Name = "square",
+        Texture = new Texture(1, 1, [255, 255, 255, 255]),
+        Uv = new Rect(0, 0, 1, 1),
+        Size = new Vector2(100),
     };
 }

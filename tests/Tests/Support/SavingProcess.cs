@@ -1,10 +1,8 @@
 using System.Diagnostics;
 using System.Text;
 using Common;
-using Engine;
-using VazuZududuv;
 
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>
 /// Does nothing but save, in a process of its own: the home world and an island that both carry the number of the save.

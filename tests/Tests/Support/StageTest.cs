@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>A fresh stage without a window, with a data folder and a content folder of its own.</summary>
 public abstract class StageTest : IDisposable

@@ -2,9 +2,8 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Runtime.ExceptionServices;
-using Engine;
 
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>
 /// The screen for tests that look at pictures. On Linux it is one that nobody sees, started with the first such test and
@@ -78,12 +77,12 @@ public static class VirtualScreen
         _wasOpened = true;
         if (OperatingSystem.IsLinux() && HasServer)
             StartServer();
-        Window.Open("Tests", Color.FromBytes(0x2f, 0xa7, 0xd3, 255));
+        Engine.Window.Open("Tests", Color.FromBytes(0x2f, 0xa7, 0xd3, 255));
     }
 
     static void Show(bool open)
     {
-        Window.IsOpen = Graphics.IsReady = open;
+        Engine.Window.IsOpen = Graphics.IsReady = open;
         Screen.SetSize((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y);
     }
 

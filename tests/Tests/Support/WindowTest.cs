@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Tests.Support;
+namespace Tests;
 
 /// <summary>A fresh stage in a window of the design size, looked at by a camera that shows 19.2 x 10.8 units.</summary>
 public abstract class WindowTest : StageTest
@@ -11,10 +9,10 @@ public abstract class WindowTest : StageTest
     /// <summary>Runs the test where the window lives. Everything that draws belongs inside.</summary>
     protected void InWindow(Action test) => VirtualScreen.Run(() =>
     {
-        Window.SetMode(1920, 1080, fullScreen: false);
+        Engine.Window.SetMode(1920, 1080, fullScreen: false);
         var tries = 0;
         do
-            Window.Show();
+            Engine.Window.Show();
         while ((Screen.Width, Screen.Height) != (1920, 1080) && ++tries < 20);
         Camera = new SceneObject("Camera").Add<Camera>();
         Camera.Size = 5.4f;
@@ -31,7 +29,7 @@ public abstract class WindowTest : StageTest
         void Take() => picture = Picture.OfWindow();
         Stage.Step(1 / 60.0);
         Stage.AfterDraw += Take;
-        Window.Show();
+        Engine.Window.Show();
         Stage.AfterDraw -= Take;
         if (name != null)
         {

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The competition of an event island, as the leagues service reports it.</summary>

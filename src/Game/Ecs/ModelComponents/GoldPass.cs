@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>A running period of the gold pass. Steps unlock by points; the last threshold also unlocks the final rewards.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>An island of the map. Two are equal when their names are: the name alone serves to look one up.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The friends and the popularity of the building where the player plays match-3.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>An offer, by its name in the design data. Several may share a name.</summary>

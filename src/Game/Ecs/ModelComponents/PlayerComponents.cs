@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 public struct PlayerName(string value) : IComponent, ISerializable

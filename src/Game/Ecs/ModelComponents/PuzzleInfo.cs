@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>How far a picture of the puzzle event is put together.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The reward track of a live event's island. Thresholds and both tracks are of one length.</summary>

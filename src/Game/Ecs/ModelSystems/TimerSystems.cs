@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // A countdown that has run out goes; whoever waits for it looks for its absence.

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // Design records on the entities that they describe. A record is shared by all entities of its kind.

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The name by which design data, saves and analytics know a settings object. Lower case.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>How an obstacle goes. It decides when the obstacle itself is taken off the field.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Marks the settings of a resource, with what a new player has of it.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // Buildings and decorations show their level and what they are doing.

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 // What stands on the field has a picture there, made from its template and bound to its entity.

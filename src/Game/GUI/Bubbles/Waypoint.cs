@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>One marker of a path that leads the player to an object.</summary>

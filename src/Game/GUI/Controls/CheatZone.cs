@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Six quick taps here bring up the buttons for testing, in builds made for testing.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Scrolls up and down, but lets a list around it have sideways drags.</summary>

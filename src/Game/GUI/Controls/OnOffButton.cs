@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>A button with two states. Every press changes it.</summary>
 public sealed class OnOffButton : Behaviour
 {

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>A header in a row of <see cref="Tabs"/>, with the content that it stands for.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>The arrows that are on.</summary>

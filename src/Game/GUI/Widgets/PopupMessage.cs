@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>A line that appears, can be read, and goes by itself.</summary>

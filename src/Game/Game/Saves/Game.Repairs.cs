@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 // What a save lacks when it comes from an older build or begins a new game.

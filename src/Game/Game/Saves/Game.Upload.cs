@@ -2,8 +2,6 @@ using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Json;
 using Common;
-using Engine;
-using Flow;
 using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
@@ -61,7 +59,7 @@ public sealed partial class Game
             : BalanceManager.IslandsBalance.GetDescription(worldName)?.Name;
         if (name == null)
         {
-            Engine.Log.Error($"The server has a save of \"{worldName}\", which is no island.");
+            Log.Error($"The server has a save of \"{worldName}\", which is no island.");
             return false;
         }
         if (name == HomeIslandName && HomeWorld.Loaded || name == CurrentWorld.Name && CurrentWorld.Loaded)
@@ -80,7 +78,7 @@ public sealed partial class Game
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            Engine.Log.Error($"The server's save of \"{name}\" can't be taken: {exception.Message}");
+            Log.Error($"The server's save of \"{name}\" can't be taken: {exception.Message}");
             return false;
         }
     }

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Something that is to be seen only while the building rests: smoke, a cat on the step.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The picture of a building at its stage of construction or its level, with what moves on it while it works.</summary>

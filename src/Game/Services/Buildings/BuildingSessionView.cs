@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>What moves, smokes or stands by while a building works.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The picture of a building at its stage or level, without any work to be seen.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Flow;
 namespace VazuZududuv;
 
 /// <summary>The ship merchant's ship.</summary>

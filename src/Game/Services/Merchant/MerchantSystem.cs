@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The merchants that come by with deals. None comes yet.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Clearing obstacles costs less energy for a while, because the player was away for long.</summary>

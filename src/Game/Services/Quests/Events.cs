@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Tells goals what the player did. An event lasts until the end of the frame.</summary>

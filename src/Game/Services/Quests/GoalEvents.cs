@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 // What the player did, told to the goals of quests. Each stands for one frame on an entity of its own beside Event.

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>One step of a quest, a tutorial or a dialogue.</summary>

@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The story quests. None is told yet: nothing is open, and a quest counts as done once it has its record.</summary>

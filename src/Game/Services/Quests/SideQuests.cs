@@ -1,5 +1,3 @@
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The small quests of an island, or those of an event. There are none yet.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>An element of the interface that the tutorial can point at.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Leads a new player by the hand. There is no tutorial yet, so none is running and all are done.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Particles that are shown once, for so long, or until somebody stops them.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Shows the frames of an animation on the picture that it sits beside.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 // What the parts of a painted map know about themselves.

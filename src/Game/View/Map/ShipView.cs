@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>A ship made of meshes, in the colours of the player or of his enemy.</summary>

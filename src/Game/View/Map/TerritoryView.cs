@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>A part of a map that can be taken: green when it is, red when it is not, plain while it belongs to nothing.</summary>

@@ -1,9 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
-using Engine;
-using Tests.Support;
 using Valdrix;
-using VazuZududuv;
 
 namespace Tests;
 

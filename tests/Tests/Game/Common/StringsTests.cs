@@ -1,10 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
-using World = Flow.World;
 
 namespace Tests;
 
@@ -13,8 +8,8 @@ public sealed class StringsTests : StageTest
 {
     public StringsTests()
     {
-        World.Register(ComponentRegistry.Table);
-        World.DisposeAllWorlds();
+        Flow.World.Register(ComponentRegistry.Table);
+        Flow.World.DisposeAllWorlds();
         Assets.Open();
     }
 
@@ -45,7 +40,7 @@ public sealed class StringsTests : StageTest
             buildings/Mill_1_descr = It turns.
             buildings/bench = Bench
             """));
-        var world = new World();
+        var world = new Flow.World();
         var wood = world.CreateEntity();
         wood.Add(new ID("Wood"));
         wood.Add(new ResourceInitializer(3));

@@ -1,5 +1,3 @@
-using VazuZududuv;
-
 namespace Tests;
 
 public sealed class TimeUtilsTests

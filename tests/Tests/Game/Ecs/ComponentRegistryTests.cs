@@ -1,7 +1,3 @@
-using Flow;
-using VazuZududuv;
-using World = Flow.World;
-
 namespace Tests;
 
 /// <summary>The order of the table decides how saves look, so a few of its places are nailed down.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>What components do by themselves.</summary>

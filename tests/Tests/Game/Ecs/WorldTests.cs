@@ -1,9 +1,3 @@
-using Engine;
-using Flow;
-using VazuZududuv;
-using Timer = VazuZududuv.Timer;
-using World = VazuZududuv.World;
-
 namespace Tests;
 
 /// <summary>What goes on by itself on the home island and in its buildings, with the game's own tables.</summary>

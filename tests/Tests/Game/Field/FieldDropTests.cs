@@ -1,7 +1,3 @@
-using Engine;
-using Flow;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>Resources that the storage has no room for, on Kettle with its own content.</summary>

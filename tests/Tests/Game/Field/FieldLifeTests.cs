@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Flow;
-using VazuZududuv;
-using World = VazuZududuv.World;
-
 namespace Tests;
 
 /// <summary>Heroes and animals on a field, and what the player sees while he places things.</summary>

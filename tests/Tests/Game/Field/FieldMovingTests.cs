@@ -1,6 +1,3 @@
-using Flow;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>Objects that hang over the field.</summary>

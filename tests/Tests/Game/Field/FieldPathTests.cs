@@ -1,6 +1,3 @@
-using Flow;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>What ways cost and where they lead.</summary>

@@ -1,10 +1,5 @@
 using System.Text;
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
 using FlowWorld = Flow.World;
-using World = VazuZududuv.World;
 
 namespace Tests;
 

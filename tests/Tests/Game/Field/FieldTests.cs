@@ -1,7 +1,4 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using VazuZududuv;
 
 namespace Tests;
 

@@ -1,7 +1,3 @@
-using Flow;
-using VazuZududuv;
-using World = VazuZududuv.World;
-
 namespace Tests;
 
 /// <summary>Saved islands meet newer maps.</summary>

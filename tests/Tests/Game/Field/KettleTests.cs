@@ -1,8 +1,3 @@
-using System.Text;
-using Engine;
-using Flow;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>The home island as a new player finds it.</summary>

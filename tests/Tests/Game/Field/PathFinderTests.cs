@@ -1,5 +1,3 @@
-using VazuZududuv;
-
 namespace Tests;
 
 public class PathFinderTests

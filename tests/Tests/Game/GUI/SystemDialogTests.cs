@@ -1,7 +1,3 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>Messages and questions, and what follows from each way of closing them.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>Which dialog may open over which, and what happens behind them.</summary>

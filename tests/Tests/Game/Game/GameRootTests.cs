@@ -1,8 +1,3 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-using Stage = Engine.Stage;
-
 namespace Tests;
 
 /// <summary>The running game: what happens in its frames, and what brings it to a halt and back.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>From the start of the program to the island.</summary>

@@ -1,7 +1,4 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
-using VazuZududuv;
 
 namespace Tests;
 
@@ -34,7 +31,7 @@ public sealed class ViewSwitchTests : StageTest
         (camera.Object.Position, camera.Size) = (new Vector3(3, 4, 0), 7);
 
         Root.Go("Teaspoon", destroy: false, template);
-        var away = global::Engine.Stage.FindRoot("Teaspoon")!.Get<Island>()!;
+        var away = Engine.Stage.FindRoot("Teaspoon")!.Get<Island>()!;
         Assert.False(home.Object.IsActive);
         Assert.Equal(away.Object, GameBehaviour.ViewContainer);
         Assert.Equal(["made", "up"], away.Calls);
@@ -47,6 +44,6 @@ public sealed class ViewSwitchTests : StageTest
         Assert.Equal(["up"], home.Calls);
 
         Root.Go("Teaspoon", destroy: false, template);
-        Assert.NotSame(away, global::Engine.Stage.FindRoot("Teaspoon")!.Get<Island>());
+        Assert.NotSame(away, Engine.Stage.FindRoot("Teaspoon")!.Get<Island>());
     }
 }

@@ -1,8 +1,4 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
 
 namespace Tests;
 

@@ -1,9 +1,4 @@
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
 using FlowWorld = Flow.World;
-using World = VazuZududuv.World;
 
 namespace Tests;
 

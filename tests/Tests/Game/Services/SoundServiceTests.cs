@@ -1,7 +1,3 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-
 namespace Tests;
 
 /// <summary>One tracked instance of each longer sound, faded in and out.</summary>

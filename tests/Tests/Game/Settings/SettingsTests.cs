@@ -1,9 +1,3 @@
-using Engine;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
-using World = Flow.World;
-
 namespace Tests;
 
 public sealed class SettingsTests : StageTest

@@ -1,7 +1,4 @@
 using System.Numerics;
-using Engine;
-using Tests.Support;
-using VazuZududuv;
 
 namespace Tests;
 

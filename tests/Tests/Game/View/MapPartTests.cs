@@ -1,9 +1,5 @@
 using System.Numerics;
-using Engine;
-using Flow;
-using VazuZududuv;
 using Parent = Flow.Parent;
-using World = VazuZududuv.World;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>Lets the player choose a language; each is written in itself, three in a row.</summary>

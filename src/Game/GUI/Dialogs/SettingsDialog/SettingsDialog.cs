@@ -1,6 +1,3 @@
-using Engine;
-using Flow;
-
 namespace VazuZududuv;
 
 /// <summary>The player's choices: every control shows what is stored and stores what it is changed to.</summary>

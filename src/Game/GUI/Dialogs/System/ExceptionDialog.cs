@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Shows what went wrong, and the ways out.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Asks a new player for consent. The game begins with it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Says that the server is being looked after. Closing it starts the game anew.</summary>

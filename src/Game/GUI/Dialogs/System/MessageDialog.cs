@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Says something, or asks a question that is answered with yes or no.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Says that there is no connection. Closing it tries again, or starts the game anew.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Pages with something to read: on the web when an address is set, else as a message of the game's own.</summary>

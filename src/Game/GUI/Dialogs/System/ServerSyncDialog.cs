@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Says that the game goes on elsewhere, and takes it over or ends it here.</summary>

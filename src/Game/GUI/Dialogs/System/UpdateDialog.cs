@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VazuZududuv;
 
 /// <summary>Says that only a newer version of the game goes on from here.</summary>

@@ -1,11 +1,6 @@
 using System.Collections;
 using System.Reflection;
 using System.Text.Json;
-using Flow;
-using Tests.Support;
-using VazuZududuv;
-using Timer = VazuZududuv.Timer;
-using World = Flow.World;
 
 namespace Tests;
 
@@ -19,21 +14,21 @@ public class GameSaveTests : IDisposable
 
     public GameSaveTests()
     {
-        World.DisposeAllWorlds();
-        World.Register(ComponentRegistry.Table);
+        Flow.World.DisposeAllWorlds();
+        Flow.World.Register(ComponentRegistry.Table);
         ResourcesSettings.InitResourceNames([new("wood", new ResourceDescription { AssetGuid = Wood })]);
     }
 
     public void Dispose()
     {
         _log.Dispose();
-        World.DisposeAllWorlds();
+        Flow.World.DisposeAllWorlds();
     }
 
     [Fact]
     public void EveryComponentComesBackAsItWas()
     {
-        var world = new World();
+        var world = new Flow.World();
         var entity = world.CreateEntity();
         foreach (var type in ComponentRegistry.Table.Components.Skip(1))
             Add(entity, type!);
@@ -43,13 +38,13 @@ public class GameSaveTests : IDisposable
         var saved = json.RootElement.GetProperty("objects").GetProperty("All")[0].EnumerateObject().Select(member => member.Name);
         Assert.Equal(ComponentRegistry.Table.Components.Select(type => type?.SerializationInfo?.Name).OfType<string>(), saved);
 
-        var copy = new World();
+        var copy = new Flow.World();
         Assert.True(Saves.Read(text, copy, "All"));
         Assert.Equal(text, Saves.Write(copy));
         Assert.Empty(_log.Errors);
     }
 
-    static void Add(Entity entity, World.ComponentTypeInfo type)
+    static void Add(Entity entity, Flow.World.ComponentTypeInfo type)
     {
         var value = type.Type == typeof(Serializable) ? new Serializable("All") : MakeSample(type.Type, type.SerializationInfo != null);
         var add = type.IsMulti
@@ -155,7 +150,7 @@ public class GameSaveTests : IDisposable
     [Theory, MemberData(nameof(Forms), DisableDiscoveryEnumeration = true)]
     public void ComponentsKeepTheirForm(object component, string text)
     {
-        var world = new World();
+        var world = new Flow.World();
         var entity = world.CreateEntity();
         entity.Add(new Serializable("All"));
         typeof(Entity).GetMethod(nameof(Entity.Add))!.MakeGenericMethod(component.GetType()).Invoke(entity, [component, null, null, 0]);
@@ -165,7 +160,7 @@ public class GameSaveTests : IDisposable
     [Fact]
     public void LoadsWhatOlderGamesWrote()
     {
-        var world = new World();
+        var world = new Flow.World();
         Assert.True(Saves.ReadEntities(
             """
             [{"Settings":"11111111-2222-3333-4444-555555555555","Level":0,"Resource":{"Count":4,"Name":"timber"},"ProductionSession":[{"resource":"bread"}],

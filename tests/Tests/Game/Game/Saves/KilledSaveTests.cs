@@ -1,7 +1,3 @@
-using Engine;
-using Tests.Support;
-using VazuZududuv;
-
 namespace Tests;
 
 public sealed class KilledSaveTests : StageTest

@@ -1,9 +1,4 @@
-using Engine;
-using Flow;
 using Newtonsoft.Json.Linq;
-using Tests.Support;
-using VazuZududuv;
-using World = VazuZududuv.World;
 
 namespace Tests;
 

@@ -1,8 +1,5 @@
 using System.Text;
-using Engine;
 using Newtonsoft.Json.Linq;
-using Tests.Support;
-using VazuZududuv;
 
 namespace Tests;
 

@@ -1,14 +1,6 @@
-using System.Collections;
 using System.Reflection;
 
 namespace Engine;
-
-/// <summary>
-/// Marks a field or property that templates may fill and that a copy of the object takes over. References to objects
-/// inside the copied tree lead to their copies.
-/// </summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class FieldAttribute : Attribute;
 
 /// <summary>One marked field or property of a type.</summary>
 public sealed class FieldSlot
@@ -68,53 +60,5 @@ public sealed class FieldSlot
             if (slot.Name.AsSpan().TrimStart('_').Equals(name.AsSpan().TrimStart('_'), StringComparison.OrdinalIgnoreCase))
                 return slot;
         return null;
-    }
-}
-
-/// <summary>A plain class or struct whose marked fields belong to the behaviour that holds it.</summary>
-public interface IFieldGroup;
-
-/// <summary>Makes living copies of templates and of living objects.</summary>
-sealed class TreeCopy
-{
-    readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
-
-    public void Link(object original, object copy) => _copies.Add(original, copy);
-
-    public void CopyFields(object original, object copy)
-    {
-        foreach (var slot in FieldSlot.Of(original.GetType()))
-            slot.Set(copy, Translate(slot.Get(original)));
-    }
-
-    object? Translate(object? value)
-    {
-        switch (value)
-        {
-            case null or string or ValueType and not IFieldGroup:
-                return value;
-            case Array array when !array.GetType().GetElementType()!.IsPrimitive:
-            {
-                var copy = (Array)array.Clone();
-                for (var i = 0; i < copy.Length; i++)
-                    copy.SetValue(Translate(copy.GetValue(i)), i);
-                return copy;
-            }
-            case IList list and not Array:
-            {
-                var copy = (IList)Activator.CreateInstance(list.GetType())!;
-                foreach (var item in list)
-                    copy.Add(Translate(item));
-                return copy;
-            }
-            case IFieldGroup group:
-            {
-                var copy = Activator.CreateInstance(group.GetType())!;
-                CopyFields(group, copy);
-                return copy;
-            }
-            default:
-                return _copies.GetValueOrDefault(value, value);
-        }
     }
 }

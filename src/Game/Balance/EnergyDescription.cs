@@ -1,0 +1,7 @@
+namespace VazuZududuv;
+
+public class EnergyDescription : NamedDescription
+{
+    public int EnergyToGet;
+    public int CrystalCost;
+}

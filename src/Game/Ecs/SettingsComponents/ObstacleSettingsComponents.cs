@@ -1,0 +1,53 @@
+namespace VazuZududuv;
+
+public enum ObstacleType { Other, Plant, Stone, Tree, Amphora, Chest, Present, Shell, Construction }
+
+public struct Obstacle : IFieldObjectSettings
+{
+    [Field] public ObstacleType Type;
+
+    /// <summary>No hero has to go there.</summary>
+    [Field] public bool FastRemove;
+}
+
+/// <summary>What an obstacle turns into.</summary>
+public struct ObstacleReplace : IFieldObjectSettings
+{
+    [Field] public Settings Object;
+}
+
+/// <summary>The obstacle goes by spinning the wheel.</summary>
+public struct RemoveByRoulette : IFieldObjectSettings
+{
+    [Field, Key(KeyKind.Record)] public string BalanceName;
+}
+
+/// <summary>The obstacle, or what the object generates, costs an ad.</summary>
+public struct AdReward : IFieldObjectSettings
+{
+    [Field] public AdvertisingPlacementType Placement;
+}
+
+/// <summary>The picture stage of an obstacle that grows.</summary>
+public struct ChangeView : IFieldObjectSettings
+{
+    [Field] public int Stage;
+}
+
+/// <summary>An obstacle that brings forth resources, or grows into its successor when it doesn't.</summary>
+public struct GenerateResourceBalance : IFieldObjectSettings
+{
+    [Field] public bool EnableGeneration;
+
+    /// <summary>Seconds.</summary>
+    [Field] public int Cooldown;
+}
+
+/// <summary>No bomb takes it.</summary>
+public struct NotRemove : IFieldObjectSettings;
+
+public struct RemoveOnHomeIsland : IFieldObjectSettings;
+public struct ShowBubble : IComponent;
+
+/// <summary>The obstacle's bubble shows a present, whatever the obstacle costs.</summary>
+public struct ShowBubbleReturnPresent : IComponent;

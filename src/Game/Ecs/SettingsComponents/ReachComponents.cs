@@ -1,0 +1,13 @@
+namespace VazuZududuv;
+
+/// <summary>Treated as reachable wherever it stands.</summary>
+public struct AlwaysReachable : IFieldObjectSettings;
+
+public struct NeverReachable : IComponent;
+public struct Walkable : IFieldObjectSettings;
+
+/// <summary>Blocks the way, off the home island even when restored.</summary>
+public struct NotWalkable : IFieldObjectSettings;
+
+public struct Fog : IFieldObjectSettings;
+public struct VisibleUnderFog : IFieldObjectSettings;

@@ -1,0 +1,6 @@
+namespace VazuZududuv;
+
+public class CharacterSettings : SettingsObject<ICharacterSettings>, IDesigned
+{
+    public void OnCreate(Entity entity, BalanceManager balance) => entity.Set(new Character());
+}

@@ -1,0 +1,3 @@
+namespace VazuZududuv;
+
+public class FriendSettings : SettingsObject<IFriendSettings>;
