@@ -1,5 +1,3 @@
-using TestScenes;
-
 namespace Tests;
 
 /// <summary>Draws every scene in a window. The pictures stay beside the tests, for people to look at.</summary>

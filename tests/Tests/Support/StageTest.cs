@@ -4,6 +4,7 @@ namespace Tests;
 public abstract class StageTest : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-test-").FullName;
+    readonly LogRecorder _log = new();
 
     protected StageTest()
     {
@@ -11,12 +12,11 @@ public abstract class StageTest : IDisposable
         Dice.Seed(1);
         VazuZududuv.GameContent.Register();
         ContentTypes.Add(GetType().Assembly);
-        Log.Written += Listen;
         DataFolder.Open(Path.Combine(_folder, "data"));
     }
 
     /// <summary>What went wrong since the start of the test.</summary>
-    protected List<string> Errors { get; } = [];
+    protected List<string> Errors => _log.Errors;
 
     protected static void Frames(int count, double seconds = 1 / 60.0)
     {
@@ -37,15 +37,9 @@ public abstract class StageTest : IDisposable
         Assets.Open();
     }
 
-    void Listen(string text, string stackTrace, LogKind kind)
-    {
-        if (kind is LogKind.Error or LogKind.Exception or LogKind.Assertion)
-            Errors.Add(text);
-    }
-
     public virtual void Dispose()
     {
-        Log.Written -= Listen;
+        _log.Dispose();
         Stage.Reset();
         Assets.Close();
         ContentFolder.Use(null);

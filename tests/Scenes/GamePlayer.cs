@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 
-namespace Tests;
+namespace TestScenes;
 
 /// <summary>
 /// Plays the whole game without a window: starts it, taps and drags by screen position, waits on a clock of its own,
@@ -12,13 +12,12 @@ public sealed class GamePlayer : IDisposable
     const double FrameTime = 1 / 60.0;
 
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-player-").FullName;
+    readonly LogRecorder _log = new();
     DateTime _now = new(2026, 5, 1, 8, 0, 0, DateTimeKind.Utc);
     double _ticks;
 
-    public GamePlayer() => Log.Written += Listen;
-
     /// <summary>What went wrong since this player began.</summary>
-    public List<string> Errors { get; } = [];
+    public List<string> Errors => _log.Errors;
 
     public ScriptedInput Hand { get; private set; } = null!;
 
@@ -121,22 +120,16 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Taps the button with this name in a window.</summary>
     public void Answer(WindowBehaviour? window, string button)
     {
-        Assert.NotNull(window);
+        ArgumentNullException.ThrowIfNull(window);
         Tap(window.Object.GetAllInChildren<Button>().Find(found => found.Object.Name == button)
             ?? throw new InvalidOperationException($"There is no button \"{button}\": {TextsOf(window)}"));
     }
 
     public static string TextsOf(Behaviour element) => string.Join(" | ", element.Object.GetAllInChildren<Label>().Select(label => label.Text));
 
-    void Listen(string text, string stackTrace, LogKind kind)
-    {
-        if (kind is LogKind.Error or LogKind.Exception or LogKind.Assertion)
-            Errors.Add(text);
-    }
-
     public void Dispose()
     {
-        Log.Written -= Listen;
+        _log.Dispose();
         ExceptionHandler.Unregister();
         Stage.Reset();
         Assets.Close();
