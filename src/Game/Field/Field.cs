@@ -207,7 +207,7 @@ public sealed partial class Field : ViewModule
             var order = GetSortingOrder(position, size) + (entity.Match(out SortingOffset offset) ? 100 * offset.Offset : 0);
             foreach (var renderer in view.Object.GetAllInChildren<Renderer>(includeInactive: true))
             {
-                renderer.SortingLayerId = SortingLayer.ToId("Buildings");
+                renderer.SortingLayerId = SortingLayers.Buildings;
                 renderer.Order = order + (renderer.Order % 100 + 100) % 100;
             }
         }

@@ -5,11 +5,6 @@ public static class MoveSystem
 {
     const float SwayHeight = 0.1f;
 
-    static readonly int _ground = SortingLayer.ToId("Ground");
-    static readonly int _buildings = SortingLayer.ToId("Buildings");
-    static readonly int _selectedGround = SortingLayer.ToId("Selected Ground");
-    static readonly int _selectedBuildings = SortingLayer.ToId("Selected Buildings");
-
     public static void Update()
     {
         var world = Game.CurrentWorld;
@@ -27,10 +22,10 @@ public static class MoveSystem
         var cells = Pool.GetInstance(Game.Settings.Assets.MoveView!, GameBehaviour.ViewContainer);
         view.ForeachRenderer(static renderer =>
         {
-            if (renderer.SortingLayerId == _buildings)
-                renderer.SortingLayerId = _selectedBuildings;
-            else if (renderer.SortingLayerId == _ground)
-                renderer.SortingLayerId = _selectedGround;
+            if (renderer.SortingLayerId == SortingLayers.Buildings)
+                renderer.SortingLayerId = SortingLayers.SelectedBuildings;
+            else if (renderer.SortingLayerId == SortingLayers.Ground)
+                renderer.SortingLayerId = SortingLayers.SelectedGround;
         });
         cells.Show(entity);
         if (!entity.Has<RoadBuildView>())
@@ -72,10 +67,10 @@ public static class MoveSystem
         if (!entity.Has<Move>())
             view.ForeachRenderer(static renderer =>
             {
-                if (renderer.SortingLayerId == _selectedBuildings)
-                    renderer.SortingLayerId = _buildings;
-                else if (renderer.SortingLayerId == _selectedGround)
-                    renderer.SortingLayerId = _ground;
+                if (renderer.SortingLayerId == SortingLayers.SelectedBuildings)
+                    renderer.SortingLayerId = SortingLayers.Buildings;
+                else if (renderer.SortingLayerId == SortingLayers.SelectedGround)
+                    renderer.SortingLayerId = SortingLayers.Ground;
             });
     }
 

@@ -61,7 +61,7 @@ public class HeroView : Behaviour, IViewComponent
         Object.Position = new Vector3(place, 0);
         shadow?.Color = Color.White;
         foreach (var renderer in Object.GetAllInChildren<SpriteRenderer>())
-            renderer.SortingLayerId = SortingLayer.ToId("Buildings");
+            renderer.SortingLayerId = SortingLayers.Buildings;
         if (IsActiveHero)
             Begin();
         else

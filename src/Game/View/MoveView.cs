@@ -62,7 +62,7 @@ public class MoveView : Behaviour, IViewComponent
         }
 
         // Where something is in the way, the cells have to be seen over it.
-        var layer = SortingLayer.ToId(isBlocked ? "Default" : "Cells");
+        var layer = isBlocked ? SortingLayer.Default : SortingLayers.Cells;
         foreach (var (item, _) in _items)
             item.SortingLayerId = layer;
     }

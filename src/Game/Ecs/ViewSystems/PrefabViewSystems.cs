@@ -3,11 +3,6 @@ namespace VazuZududuv;
 // What stands on the field has a picture there, made from its template and bound to its entity.
 public partial class World
 {
-    static readonly int _groundLayer = SortingLayer.ToId("Ground");
-    static readonly int _buildingsLayer = SortingLayer.ToId("Buildings");
-    static readonly int _topLayer = SortingLayer.ToId("Top");
-    static readonly int _top2Layer = SortingLayer.ToId("Top2");
-
     /// <summary>For what stands on the field the tag only means that its picture is to be made anew: it goes once the old one is gone.</summary>
     void DisableViewSystem()
     {
@@ -32,11 +27,11 @@ public partial class World
         if (entity.Has<Obstacle>())
             view.ForeachRenderer(static renderer =>
             {
-                if (renderer.SortingLayerId != _groundLayer && renderer.SortingLayerId != _topLayer && renderer.SortingLayerId != _top2Layer)
-                    renderer.SortingLayerId = _buildingsLayer;
+                if (renderer.SortingLayerId != SortingLayers.Ground && renderer.SortingLayerId != SortingLayers.Top && renderer.SortingLayerId != SortingLayers.Top2)
+                    renderer.SortingLayerId = SortingLayers.Buildings;
             });
         if (entity.Has<DecorBalance>())
-            view.ForeachRenderer(static renderer => renderer.SortingLayerId = _buildingsLayer);
+            view.ForeachRenderer(static renderer => renderer.SortingLayerId = SortingLayers.Buildings);
         view.Alpha = 1;
         return view;
     }

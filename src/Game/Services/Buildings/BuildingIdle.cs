@@ -10,7 +10,7 @@ public class BuildingIdle : Behaviour, IMultiViewComponent
     {
         _picture = Object.Get<SpriteRenderer>();
         _particles = Object.Get<ParticleSystem>();
-        _picture?.SortingLayerId = SortingLayer.ToId("Buildings");
+        _picture?.SortingLayerId = SortingLayers.Buildings;
     }
 
     /// <param name="forceFast">Without fading.</param>

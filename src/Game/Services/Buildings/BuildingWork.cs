@@ -8,7 +8,7 @@ public class BuildingWork : Behaviour, IMultiViewComponent
     protected override void OnCreated()
     {
         _picture = Object.Get<SpriteRenderer>();
-        _picture?.SortingLayerId = SortingLayer.ToId("Buildings");
+        _picture?.SortingLayerId = SortingLayers.Buildings;
     }
 
     public void Refresh(Entity entity) => _picture?.Show(entity.Has<Dealing>(), entity.Has<FastView>());

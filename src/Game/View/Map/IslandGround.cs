@@ -20,7 +20,7 @@ public sealed class IslandGround : Behaviour
         {
             var piece = new SceneObject(sprite.Name, Object) { LocalScale = new Vector3(PieceScale, PieceScale, 1) }.Add<SpriteRenderer>();
             piece.Sprite = sprite;
-            piece.SortingLayerId = SortingLayer.ToId("Ground");
+            piece.SortingLayerId = SortingLayers.Ground;
             piece.Order = int.MinValue;
         }
         PlantHedges(new IslandMap(ContentFolder.PathOf($"islands/{_island}.txt")));
@@ -34,7 +34,7 @@ public sealed class IslandGround : Behaviour
                 continue;
             var hedge = new SceneObject("hedge", Object) { LocalPosition = new Vector3(Cell.PlaceInArt(x, y), 0) }.Add<SpriteRenderer>();
             hedge.Sprite = Sprites.Find((x * 7 + y * 13) % 5 == 0 ? "ground/hedge_2" : "ground/hedge_1");
-            hedge.SortingLayerId = SortingLayer.ToId("Buildings");
+            hedge.SortingLayerId = SortingLayers.Buildings;
             hedge.Order = -200 * (x + y);
         }
     }
