@@ -71,7 +71,7 @@ public partial class World : Flow.World
     /// <summary>The player's own world. A visited one only bears its name.</summary>
     bool IsHome => this == Game.HomeWorld;
 
-    /// <summary>From now on.</summary>
+    /// <summary>Keeps this world from being written to disk for the rest of its life.</summary>
     public void SetBlockSave() => _blockSave = true;
 
     public void AfterLoad() => Game.IslandsController?.CheckStartCondition();
@@ -197,32 +197,32 @@ public partial class World : Flow.World
         ChangingStageSystem.Update();
     }
 
-    // Steps that have their place in the order and are still to be written. Until then the compiler leaves out the calls.
+    // Steps that have their place in the order but no body. The compiler leaves out their calls without a word.
 
-    partial void IslandSystem();
-    partial void PlayerLevelSystem();
-    partial void DailyQuestSystem();
-    partial void QuestSystem<TFilter>() where TFilter : IFilter;
-    partial void TutorialSystem();
-    partial void MerchantModelSystem();
-    partial void PortalSystem();
-    partial void StaticReplaceSystem();
-    partial void AnimalViewSystem();
-    partial void PetViewSystem();
-    partial void BombBubbleSystem();
-    partial void StatefulObjectSystem();
-    partial void NpcSystem();
-    partial void EnemySystem();
-    partial void TiaMerchantViewSystem();
-    partial void AnimalSystem();
-    partial void WalkSystem();
-    partial void SessionViewSystem();
-    partial void NewBuildingSystem();
-    partial void FogViewSystem();
-    partial void QuestViewSystem();
-    partial void MerchantViewSystem();
-    partial void PandoraBoxSystem();
-    partial void Match3System();
-    partial void LibrarySystem();
-    partial void HealthSystem();
+    partial void IslandSystem(); // Not built yet.
+    partial void PlayerLevelSystem(); // Not built yet.
+    partial void DailyQuestSystem(); // Not built yet.
+    partial void QuestSystem<TFilter>() where TFilter : IFilter; // Not built yet.
+    partial void TutorialSystem(); // Not built yet.
+    partial void MerchantModelSystem(); // Not built yet.
+    partial void PortalSystem(); // Not built yet.
+    partial void StaticReplaceSystem(); // Not built yet.
+    partial void AnimalViewSystem(); // Not built yet.
+    partial void PetViewSystem(); // Not built yet.
+    partial void BombBubbleSystem(); // Not built yet.
+    partial void StatefulObjectSystem(); // Not built yet.
+    partial void NpcSystem(); // Not built yet.
+    partial void EnemySystem(); // Not built yet.
+    partial void TiaMerchantViewSystem(); // Not built yet.
+    partial void AnimalSystem(); // Not built yet.
+    partial void WalkSystem(); // Not built yet.
+    partial void SessionViewSystem(); // Not built yet.
+    partial void NewBuildingSystem(); // Not built yet.
+    partial void FogViewSystem(); // Not built yet.
+    partial void QuestViewSystem(); // Not built yet.
+    partial void MerchantViewSystem(); // Not built yet.
+    partial void PandoraBoxSystem(); // Not built yet.
+    partial void Match3System(); // Not built yet.
+    partial void LibrarySystem(); // Not built yet.
+    partial void HealthSystem(); // Not built yet.
 }

@@ -3,6 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Valdrix;
 
+// Not built yet.
 /// <summary>
 /// The client of a game server. No server is set, so the device counts as offline towards it: requests fail, nothing is
 /// synced, and the time is the device's own.

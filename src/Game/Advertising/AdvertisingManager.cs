@@ -2,6 +2,7 @@ namespace VazuZududuv;
 
 public enum AdvertisingPlacementState { FreeWithoutAdvertising, Available, NotAvailableBySystem, NotAvailableByLevel, NotAvailableByCooldown }
 
+// Not built yet.
 /// <summary>Rewards for watching an ad. There is nobody to send ads, so none is ever available.</summary>
 public class AdvertisingManager
 {

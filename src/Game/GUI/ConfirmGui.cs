@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The buttons over an object that is being placed. They follow it.</summary>
 public class ConfirmGui : Behaviour, IViewComponent
 {

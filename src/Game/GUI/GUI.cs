@@ -54,7 +54,7 @@ public class GUI : ModuleBehaviour
     public void UpdatePosition() => _notSaving?.Active = Game.IsNotSaving;
 
     /// <summary>While the story has the player's attention, nothing else can be touched.</summary>
-    public void UpdateBlock() { }
+    public void UpdateBlock() { } // Not built yet.
 
     /// <summary>Closes whatever could hide what a hint points at.</summary>
     public void PrepareForHint() => WindowManager.CloseAll();

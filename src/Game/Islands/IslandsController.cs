@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Opens, finishes and closes the islands beyond the home island. None is open yet.</summary>
 public class IslandsController
 {

@@ -3,6 +3,7 @@ using System.Text;
 
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>What the makers learn about how the game is played. It goes into a log file of the player's own.</summary>
 public static class Analytics
 {

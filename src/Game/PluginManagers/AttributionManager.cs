@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Reports milestones to those who count where players come from. They go into a log file of the player's own.</summary>
 public static class AttributionManager
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Notes what went wrong for the makers, in a log file of the player's own.</summary>
 public static class CrashReports
 {

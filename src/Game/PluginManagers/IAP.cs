@@ -1,5 +1,6 @@
 namespace Valdrix;
 
+// Not built yet.
 /// <summary>The way to a shop for real money. None is connected, so nothing can be bought.</summary>
 public abstract class IAP : SingletonBehaviour<IAP>
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Reminders for the player while the game is closed. Nothing on a desktop can post them yet.</summary>
 public class Notifications : SingletonBehaviour<Notifications>
 {

@@ -1,4 +1,5 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The object under which outside services keep theirs.</summary>
 public class PluginsGameObject : SingletonBehaviour<PluginsGameObject>;

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The game's side of the server client.</summary>
 public class Server(string project, IReadOnlyList<string> packages) : Valdrix.ServerBase
 {

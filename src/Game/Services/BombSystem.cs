@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Sets off bombs.</summary>
 public static class BombSystem
 {

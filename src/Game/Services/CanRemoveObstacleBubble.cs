@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Offers to remove the obstacle that was touched. Obstacles can't be removed yet.</summary>
 public static class CanRemoveObstacleBubble
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Marks buildings that can be upgraded.</summary>
 public static class CanUpgradeSystem
 {

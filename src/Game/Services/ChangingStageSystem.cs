@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Changes objects when something else on the field was removed or upgraded.</summary>
 public static class ChangingStageSystem
 {

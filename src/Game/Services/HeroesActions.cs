@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Work that waits for a hero.</summary>
 public sealed class HeroesActions
 {

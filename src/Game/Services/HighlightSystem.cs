@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Lights up objects that the player should see.</summary>
 public static class HighlightSystem
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Raises the player's level when experience and buildings allow it. No level can be reached yet.</summary>
 public class Olimp
 {

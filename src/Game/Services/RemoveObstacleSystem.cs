@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Has obstacles cleared away. Nobody clears any yet.</summary>
 public static class RemoveObstacleSystem
 {

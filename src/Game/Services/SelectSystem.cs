@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Reacts to the object that the player touched.</summary>
 public static class SelectSystem
 {

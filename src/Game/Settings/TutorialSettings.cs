@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A tutorial's definition. None is written yet.</summary>
 public class TutorialSettings : SettingsObject
 {

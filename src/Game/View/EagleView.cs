@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The eagle that carries an obstacle away.</summary>
 public class EagleView : Behaviour, IViewComponent
 {

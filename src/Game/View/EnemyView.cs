@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>An enemy on the field.</summary>
 public class EnemyView : Behaviour, IViewComponent
 {

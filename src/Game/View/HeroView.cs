@@ -88,7 +88,7 @@ public class HeroView : Behaviour, IViewComponent
     }
 
     /// <summary>Takes the next work that waits.</summary>
-    public void UpdateTarget() { }
+    public void UpdateTarget() { } // Not built yet.
 
     /// <summary>What is left to do once in each step of the world.</summary>
     public void DoUpdate()

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A pet on the field.</summary>
 public class PetView : AnimalView
 {

@@ -12,7 +12,7 @@ public partial class World
     void DecorViewSystem() =>
         Group<PrefabView.Added>().ForeachDeprecated<DecorView>(static (entity, view) => view.UpdateView(entity));
 
-    /// <summary>The bubbles with prices are still to come.</summary>
+    // Not built yet. The bubbles with prices are missing.
     void RestoreObjectViewSystem(bool isGuest)
     {
         Group<PrefabView.Added, BuildingPrefabLazyLoad>().ForeachDeprecated<RestorableObjectView>(static (entity, view) => view.UpdateView(entity));

@@ -1,4 +1,5 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells about an object what only its makers want to know.</summary>
 public class DebugBubble : Behaviour, IViewComponent;

@@ -1,4 +1,5 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A short text that rises from an object.</summary>
 public class FlyMessageView : Behaviour, IViewComponent;

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A finished resource over its object, waiting for a tap.</summary>
 public class FlyResourceView : Behaviour, IMultiViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Offers to finish an object's countdown at once.</summary>
 public class HasteBubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>How much of an enemy is left.</summary>
 public class HealthBubble : Behaviour, IViewComponent
 {

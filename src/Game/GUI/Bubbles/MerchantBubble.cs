@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells that Tia has arrived.</summary>
 public class MerchantBubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The button that removes an obstacle, with its price.</summary>
 public class ObstacleBubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells that the pandora box can be played.</summary>
 public class PandoraBoxBubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells name and kind of a pet.</summary>
 public class PetNormalBubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The button that restores an object, with its price.</summary>
 public class RestoreBubble : Behaviour, IViewComponent
 {

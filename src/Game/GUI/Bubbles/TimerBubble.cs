@@ -1,4 +1,5 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Shows an object's countdown.</summary>
 public class TimerBubble : Behaviour, IViewComponent;

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Shows that energy is cheaper for a while.</summary>
 public class EnergyBoostIcon : Behaviour
 {

@@ -13,7 +13,7 @@ public class FieldGUI : GuiModule
 
     public bool IsHidden => _hidden > 0;
 
-    public void OnWorldLoaded() { }
+    public void OnWorldLoaded() { } // Not built yet.
 
     public void OnWorldLeave()
     {
@@ -44,15 +44,15 @@ public class FieldGUI : GuiModule
 
     public void OnSettingsClick() => Game.Gui?.TakeDialog<SettingsDialog>()?.Open();
 
-    public void OnLevelUp() { }
+    public void OnLevelUp() { } // Not built yet.
 
-    public void UpdateBombButton() { }
+    public void UpdateBombButton() { } // Not built yet.
 
-    public void RefreshAvatar() { }
+    public void RefreshAvatar() { } // Not built yet.
 
-    public void CheckEventButton() { }
+    public void CheckEventButton() { } // Not built yet.
 
-    public void CheckCompetitionButton() { }
+    public void CheckCompetitionButton() { } // Not built yet.
 
     public void ShowPopupMessage(string text) => Game.Gui?.ShowPopupMessage(text);
 }

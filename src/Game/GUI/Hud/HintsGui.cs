@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The arrows that are on.</summary>
 public class HintsGui : Behaviour
 {

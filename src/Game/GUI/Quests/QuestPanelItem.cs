@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A running quest at the edge of the screen.</summary>
 public class QuestPanelItem : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A quest's goals, beside its item.</summary>
 public class QuestTooltip : Behaviour, IViewComponent
 {

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Brings rewards that the player has already got to their counters. They arrive at once; nothing flies yet.</summary>
 public class DropProfit : Behaviour
 {

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Shows how much of something there is.</summary>
 public class ProgressBar : Behaviour, IGuiBehaviour
 {

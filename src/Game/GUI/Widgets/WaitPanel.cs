@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Covers the screen while something has to be waited for.</summary>
 public class WaitPanel : Behaviour
 {

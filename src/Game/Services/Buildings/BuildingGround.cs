@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The ground under a building, which everything else is drawn over.</summary>
 public class BuildingGround : Behaviour, IViewComponent
 {

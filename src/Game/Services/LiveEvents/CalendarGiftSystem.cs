@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A gift for every day. There is no calendar yet.</summary>
 public class CalendarGiftSystem
 {

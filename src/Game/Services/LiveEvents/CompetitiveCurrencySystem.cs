@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The currency that counts in competitions. Without a competition nothing earns any.</summary>
 public static class CompetitiveCurrencySystem
 {

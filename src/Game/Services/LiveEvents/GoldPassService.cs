@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The season pass. There is no season yet.</summary>
 public class GoldPassService
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Competitions on event islands. Without a server there are none.</summary>
 public static class LeaguesSystem
 {

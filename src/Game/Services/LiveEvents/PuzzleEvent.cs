@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The picture puzzle. It is not running yet.</summary>
 public class PuzzleEvent
 {

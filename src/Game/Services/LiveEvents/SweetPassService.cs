@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The pass of an event island. There is no event yet.</summary>
 public class SweetPassService
 {

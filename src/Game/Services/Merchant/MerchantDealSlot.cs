@@ -2,6 +2,7 @@ namespace VazuZududuv;
 
 public enum DealSlotState { Closed, Open, Skipped, Done }
 
+// Not built yet.
 /// <summary>One deal of a merchant's visit. The deck and the dialog's card share it.</summary>
 public sealed class MerchantDealSlot
 {

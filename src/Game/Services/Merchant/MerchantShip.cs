@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The ship merchant's ship.</summary>
 public class MerchantShip : PrefabView
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The merchants that come by with deals. None comes yet.</summary>
 public class MerchantSystem
 {

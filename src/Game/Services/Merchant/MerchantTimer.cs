@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Counts down to the next visit of the ship merchant.</summary>
 public class MerchantTimer : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The shop for hard currency. It is closed, because no store is connected.</summary>
 public static class Bank
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Special offers. Without a store there are none.</summary>
 public static class OffersSystem
 {

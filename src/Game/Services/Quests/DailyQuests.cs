@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The day's small tasks. There are none yet.</summary>
 public class DailyQuests
 {

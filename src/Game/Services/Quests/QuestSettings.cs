@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>A quest's definition.</summary>
 public class QuestSettings : SettingsObject
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The story quests. None is told yet: nothing is open, and a quest counts as done once it has its record.</summary>
 public class Quests
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The quests and stages that code names.</summary>
 public class QuestsSettings : DataAsset
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The small quests of an island, or those of an event. There are none yet.</summary>
 public class SideQuests
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Leads a new player by the hand. There is no tutorial yet, so none is running and all are done.</summary>
 public class TutorialService : Behaviour
 {

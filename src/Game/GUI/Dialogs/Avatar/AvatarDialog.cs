@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Chooses the player's picture.</summary>
 public class AvatarDialog : WindowBehaviour
 {

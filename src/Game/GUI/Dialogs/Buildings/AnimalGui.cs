@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The panel over an animal or a pet.</summary>
 public class AnimalGui : Behaviour, IViewComponent
 {

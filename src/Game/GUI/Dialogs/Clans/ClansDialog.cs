@@ -1,4 +1,5 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>The clans. Nobody can be met without a server.</summary>
 public class ClansDialog : WindowBehaviour;

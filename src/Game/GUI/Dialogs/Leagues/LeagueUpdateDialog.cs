@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells how a competition stands.</summary>
 public class LeagueUpdateDialog : Behaviour
 {

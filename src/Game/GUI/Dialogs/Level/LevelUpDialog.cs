@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Celebrates a new level.</summary>
 public class LevelUpDialog : Behaviour
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells that the library has new entries.</summary>
 public class LibraryBubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>What the player may read about the islands. There is nothing to read yet.</summary>
 public class LibraryDialog : WindowBehaviour
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Tells that a friend waits to play.</summary>
 public class Match3Bubble : Behaviour, IViewComponent
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Says that there is too little energy.</summary>
 public class BuyManaDialog : WindowBehaviour
 {

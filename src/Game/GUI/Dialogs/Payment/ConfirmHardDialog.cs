@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Asks before hard currency is spent.</summary>
 public class ConfirmHardDialog : WindowBehaviour
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Says what is missing. It can't be bought yet, so closing it is the only way on.</summary>
 public class NoResourcesDialog : WindowBehaviour
 {

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Shows a reward and gives it to the player.</summary>
 public class RevenueDialog : WindowBehaviour
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Shows what the support team has sent.</summary>
 public class SupportDialog : WindowBehaviour
 {

@@ -1,5 +1,6 @@
 namespace VazuZududuv;
 
+// Not built yet.
 /// <summary>Shows the player where to go next.</summary>
 public class Hint
 {
