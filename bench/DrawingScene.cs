@@ -77,14 +77,16 @@ sealed class DrawingScene
     public void DrawBare()
     {
         _time += 1 / 60f;
-        Raylib.BeginDrawing();
+        Rlgl.Viewport(0, 0, 1920, 1080);
+        Rlgl.SetMatrixProjection(Raymath.MatrixOrtho(0, 1920, 1080, 0, 0, 1));
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         foreach (var (texture, part, index) in _bare)
         {
             var place = PlaceOf(index);
             Raylib.DrawTexturePro(texture, part, new Raylib_cs.Rectangle(place.X, 1080 - place.Y, SpriteSize, SpriteSize), new Vector2(SpriteSize / 2f), 0, Raylib_cs.Color.White);
         }
-        Raylib.EndDrawing();
+        Rlgl.DrawRenderBatchActive();
+        Window.Present();
     }
 
     /// <summary>Soft discs, so that blending has something to do.</summary>

@@ -3,24 +3,31 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
 /// <summary>
 /// The program's one window: it runs the stage's frames, shows them and feeds them with input. Without it the stage works
-/// as if there were a display of the design size.
+/// as if there were a display of the design size. SDL owns the window and its events; Raylib only draws into it.
 /// </summary>
-public static class Window
+public static unsafe partial class Window
 {
     const double FrameTime = 1 / 60.0;
-
-    const double LongestWait = 0.004;
 
     /// <summary>A frame later than this means that the system slept.</summary>
     const double LongestFrame = 10;
 
+    /// <summary>How long a frame lasts that is run, and not shown, because more input came than one frame can tell.</summary>
+    const double InputFrameTime = 0.001;
+
+    /// <summary>A flood of input must not keep the picture from being shown; the rest of it waits.</summary>
+    const int MostInputFrames = 32;
+
     static readonly WindowInput _input = new();
-    static bool _isClosing;
+    static SDL_Window* _window;
+    static volatile bool _isClosing;
     static bool _isMinimized;
     static bool _isFocused;
     static DateTime _lastTime;
@@ -33,6 +40,8 @@ public static class Window
     /// <summary>The size of the display that the window is on.</summary>
     public static Vector2 DisplaySize { get; private set; } = Screen.DesignSize;
 
+    internal static IInputSource InputSource => _input;
+
     /// <summary>
     /// Opens the window, starts the game in it and returns when it was closed. The icon is the key of a sprite that the
     /// game knows when it has started.
@@ -40,16 +49,10 @@ public static class Window
     public static void Run(string title, string icon, Color background, Action start)
     {
         Open(title, background);
+        using var signals = new EndSignals(Quit);
         start();
         if (Sprites.Find(icon) is { } sprite)
             SetIcon(sprite);
-
-        // Whoever logs off without closing the window first.
-        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, static signal =>
-        {
-            signal.Cancel = true;
-            Quit();
-        });
         while (!_isClosing)
             RunFrame();
         Stage.Quit();
@@ -57,57 +60,80 @@ public static class Window
         Close();
     }
 
-    /// <summary>Puts the window aside; the game pauses until it is back.</summary>
-    public static void Minimize()
-    {
-        if (IsOpen)
-            Raylib.MinimizeWindow();
-    }
-
-    /// <summary>Also for what must be said when nothing else can be shown.</summary>
-    public static void SetTitle(string title)
-    {
-        if (IsOpen)
-            Raylib.SetWindowTitle(title);
-    }
-
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => _isClosing = true;
 
-    /// <summary>Opens the window with the first picture already in it, so that it is never seen empty. Once in a process.</summary>
-    public static unsafe void Open(string title, Color background)
-    {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetTraceLogCallback(&ListenToSystem);
+    // ---- opening and closing
 
-        // "Always" because the window library would else stand still while minimised, before anybody is told.
-        var flags = ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
-        Raylib.SetConfigFlags(OperatingSystem.IsMacOS() ? flags | ConfigFlags.HighDpiWindow : flags);
-        Raylib.InitWindow(1440, 810, title);
-        Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(640, 360);
+    /// <summary>Opens the window with the first picture already in it, so that it is never seen empty. Once in a process.</summary>
+    public static void Open(string title, Color background)
+    {
+        if (!TryCreate(title))
+        {
+            ShowMessage(title, $"No window can be opened: it takes a display with OpenGL 3.3. ({SDL_GetError()})");
+            Environment.Exit(1);
+        }
         IsOpen = true;
         _isClosing = _isMinimized = IsFullScreen = false;
         _isFocused = true;
+        SDL_SetWindowMinimumSize(_window, 640, 360);
+        SDL_GL_SetSwapInterval(1);
+        SDL_StartTextInput(_window);
 
-        var display = Raylib.GetCurrentMonitor();
-        DisplaySize = new Vector2(Raylib.GetMonitorWidth(display), Raylib.GetMonitorHeight(display));
-        SetMode((int)MathF.Round(DisplaySize.X * 0.75f), (int)MathF.Round(DisplaySize.Y * 0.75f), fullScreen: false);
-
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&ListenToDriver);
+        Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindGlFunction);
+        Rlgl.GlInit(Screen.Width, Screen.Height);
         Graphics.Open(background);
+
         Input.Source = _input;
         Show();
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        SDL_ShowWindow(_window);
         Show();
         (_lastFrame, _lastTime) = (Stopwatch.GetTimestamp(), DateTime.UtcNow);
     }
+
+    static bool TryCreate(string title)
+    {
+        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+
+        // The click that brings the window to the front counts, and a finger does not count a second time as the mouse.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            return false;
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        MeasureDisplay(SDL_GetPrimaryDisplay());
+        _window = SDL_CreateWindow(title, (int)MathF.Round(DisplaySize.X * 0.75f), (int)MathF.Round(DisplaySize.Y * 0.75f),
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        return _window != null && SDL_GL_CreateContext(_window) != null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint FindGlFunction(byte* name) => SDL_GL_GetProcAddress(name);
+
+    /// <summary>Complaints of the graphics driver, such as what is wrong in a shader.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void ListenToDriver(int level, sbyte* format, sbyte* values) => Log.Warning(Logging.GetLogMessage((nint)format, (nint)values));
 
     static void Close()
     {
         IsOpen = false;
         Graphics.IsReady = false;
-        Raylib.CloseWindow();
+        Rlgl.GlClose();
+        SDL_GL_DestroyContext(SDL_GL_GetCurrentContext());
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
     }
+
+    // ---- size
 
     /// <summary>Fills the display, whatever the size; or shows a window of this size in its middle.</summary>
     public static void SetMode(int width, int height, bool fullScreen)
@@ -119,23 +145,46 @@ public static class Window
             return;
         }
         if (IsFullScreen != fullScreen)
-            Raylib.ToggleBorderlessWindowed();
+        {
+            SDL_SetWindowFullscreen(_window, fullScreen);
+            SDL_SyncWindow(_window);
+        }
         IsFullScreen = fullScreen;
-        if (fullScreen)
-            return;
-        var corner = Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor()) + (DisplaySize - new Vector2(width, height)) / 2;
-        Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        if (!fullScreen)
+            PlaceInMiddle(width, height);
+
+        // Where no window manager runs, nobody grants the wish.
+        else if (!Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
+            PlaceInMiddle((int)DisplaySize.X, (int)DisplaySize.Y);
     }
+
+    static void PlaceInMiddle(int width, int height)
+    {
+        var middle = (int)(SDL_WINDOWPOS_CENTERED_MASK | (uint)SDL_GetDisplayForWindow(_window));
+        SDL_SetWindowSize(_window, width, height);
+        SDL_SetWindowPosition(_window, middle, middle);
+        SDL_SyncWindow(_window);
+    }
+
+    static void MeasureDisplay(SDL_DisplayID display)
+    {
+        SDL_Rect bounds;
+        if (SDL_GetDisplayBounds(display, &bounds))
+            DisplaySize = new Vector2(bounds.w, bounds.h);
+    }
+
+    static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(_window) & state) != 0;
+
+    // ---- frames
 
     /// <summary>One turn of the loop: a frame, or a short wait while the window is minimised.</summary>
     public static void RunFrame()
     {
+        TakeEvents();
         FollowState();
         if (_isMinimized)
         {
-            Raylib.WaitTime(0.05);
-            Poll();
+            Thread.Sleep(50);
             return;
         }
         var now = Stopwatch.GetTimestamp();
@@ -143,34 +192,51 @@ public static class Window
         _lastFrame = now;
         Stage.Step(seconds);
 
-        // A tap that begins and ends between two looks is lost, so there are several in a frame.
-        Poll();
-        Show();
-        while (FrameTime - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds is > 0 and var left)
-        {
-            Raylib.WaitTime(Math.Min(left, LongestWait));
-            Poll();
-        }
+        // Drawing is what takes the time: input is answered at once, and a quick click stays quick on a slow machine.
+        for (var i = 0; i < MostInputFrames && _input.HasMore && Input.Source == _input; i++)
+            Stage.Step(InputFrameTime);
+        Draw();
+        if (FrameTime - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds is > 0 and var left)
+            SDL_DelayNS((ulong)(left * 1e9));
     }
 
     /// <summary>Shows the scene as it stands.</summary>
     public static void Show()
     {
-        Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        Graphics.Draw();
-        Stage.FinishDraw();
-        if (_cursor.Exists())
-            DrawCursor(_cursor);
-        Raylib.SwapScreenBuffer();
-        Poll();
+        TakeEvents();
+        Draw();
     }
 
-    static void Poll()
+    static void Draw()
     {
-        Raylib.PollInputEvents();
-        _input.Gather();
-        if (Raylib.WindowShouldClose())
-            _isClosing = true;
+        Graphics.Draw();
+        Stage.FinishDraw();
+        Present();
+    }
+
+    /// <summary>Hands what was drawn to the system.</summary>
+    internal static void Present() => SDL_GL_SwapWindow(_window);
+
+    static void TakeEvents()
+    {
+        SDL_PumpEvents();
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        Screen.SetSize(width, height);
+
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT: Quit(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: IsFullScreen = true; break;
+                case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: IsFullScreen = false; break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: MeasureDisplay(SDL_GetDisplayForWindow(_window)); break;
+                default:
+                    if (Input.Source == _input)
+                        _input.Take(e, _window);
+                    break;
+            }
     }
 
     static void FollowState()
@@ -184,85 +250,9 @@ public static class Window
             Time.RunEarlier(gap, static () => Stage.Pause(true));
             Stage.Pause(false);
         }
-        if (Raylib.IsWindowMinimized() != _isMinimized)
+        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != _isMinimized)
             Stage.Pause(_isMinimized = !_isMinimized);
-        if (Raylib.IsWindowFocused() != _isFocused)
+        if (Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != _isFocused)
             Stage.Focus(_isFocused = !_isFocused);
-    }
-
-    // ---- the system round the window
-
-    /// <summary>Complaints of the graphics driver and the window system, such as what is wrong in a shader.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void ListenToSystem(int level, sbyte* format, sbyte* values)
-    {
-        var text = Logging.GetLogMessage((nint)format, (nint)values);
-        Log.Warning(text);
-        if (!IsOpen && text.Contains("Failed to initialize"))
-        {
-            // The window library would go on and crash.
-            Console.Error.WriteLine($"No window can be opened: it takes a display with OpenGL 3.3. ({_lastComplaint})");
-            Environment.Exit(1);
-        }
-        _lastComplaint = text;
-    }
-
-    static string _lastComplaint = "";
-
-    static Texture? _cursor;
-
-    /// <summary>Shows a picture in place of the system's pointer, its upper left corner being the tip; null gives that back.</summary>
-    public static void SetCursor(Texture? picture)
-    {
-        _cursor = picture;
-        if (!IsOpen)
-            return;
-        if (picture != null)
-            Raylib.HideCursor();
-        else
-            Raylib.ShowCursor();
-    }
-
-    static void DrawCursor(Texture cursor)
-    {
-        if (Input.IsMouseInside)
-            Graphics.DrawOnWindow(cursor, new Rect(Input.MousePosition.X, Input.MousePosition.Y - cursor.Height, cursor.Width, cursor.Height));
-    }
-
-    /// <summary>The picture in the title bar and among the running programs.</summary>
-    public static unsafe void SetIcon(Sprite sprite)
-    {
-        if (!IsOpen)
-            return;
-        var texture = new RenderTexture(128, 128);
-        Graphics.Copy(sprite, texture);
-        var pixels = Picture.Of(texture)!.ToRowsFromTop();
-        texture.Destroy();
-        fixed (byte* data = pixels)
-            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = 128, Height = 128, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
-    }
-
-    /// <summary>The link that started the program; empty when there was none.</summary>
-    public static string StartAddress { get; } =
-        Array.Find(Environment.GetCommandLineArgs(), static word => word.Contains("://") && Uri.IsWellFormedUriString(word, UriKind.Absolute)) ?? "";
-
-    /// <summary>Opens a page in the system's browser. Anything but a web or mail address is refused.</summary>
-    public static void OpenLink(string address)
-    {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
-        {
-            Log.Warning($"\"{address}\" is no address that can be opened.");
-            return;
-        }
-        if (!IsOpen)
-            return;
-        try
-        {
-            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
-        }
-        catch (Exception exception)
-        {
-            Log.Warning($"The system can't open \"{address}\": {exception.Message}");
-        }
     }
 }

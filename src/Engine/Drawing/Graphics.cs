@@ -64,13 +64,6 @@ public static class Graphics
         target?.Finish();
     }
 
-    /// <summary>Draws over the finished window, in its pixels.</summary>
-    internal static void DrawOnWindow(Texture source, Rect place)
-    {
-        OpenWindow();
-        DrawQuad(source, _unit, place, new Rect(0, 0, Screen.Width, Screen.Height), null, 0, Color.White);
-    }
-
     static void DrawQuad(Texture? source, Rect uv, Rect place, Rect view, Material? material, int pass, Color color)
     {
         _quads.Clear();

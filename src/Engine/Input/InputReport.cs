@@ -14,8 +14,7 @@ public interface IInputSource
 
 /// <summary>
 /// How keys, mouse and fingers stand in one frame. It comes to the source with nothing held, no wheel, no text and no
-/// touches; the mouse stays where it was. What was pressed and released since the last frame is reported as held, so that
-/// no quick tap is lost in a slow frame.
+/// touches; the mouse stays where it was.
 /// </summary>
 public sealed class InputReport
 {

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Keys and mouse buttons: both can be held, and "any key" means both. Letters, digits and signs have the code of their
-/// character; a key without a name here still counts under its number.
+/// character; all keys beyond those and the named ones count as <see cref="Other"/>.
 /// </summary>
 public enum Key
 {
@@ -14,6 +14,7 @@ public enum Key
     F1 = 290, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     KeypadEnter = 335,
     LeftShift = 340, LeftControl, LeftAlt, LeftSuper, RightShift, RightControl, RightAlt, RightSuper,
+    Other,
     MouseLeft = 400, MouseRight, MouseMiddle, MouseSide, MouseExtra,
     Count = 512,
 }

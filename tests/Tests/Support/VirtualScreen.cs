@@ -12,10 +12,12 @@ namespace Tests;
 public static class VirtualScreen
 {
     const string Server = "Xvfb";
+    const string Hand = "xdotool";
 
     static readonly BlockingCollection<Action> _work = [];
     static bool _works;
     static bool _wasOpened;
+    static string? _display;
 
     /// <summary>Why there can be no window here; null when there can.</summary>
     public static string? Missing { get; } = FindObstacle();
@@ -29,7 +31,20 @@ public static class VirtualScreen
         return $"There is no screen, and no virtual one can be started: the program {Server} is missing (package \"xvfb\").";
     }
 
-    static bool HasServer => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, Server)));
+    /// <summary>Why nothing can move the mouse and strike keys here; null when something can.</summary>
+    public static string? MissingHand => HasServer && IsInstalled(Hand) ? null : $"Real input takes the programs {Server} and {Hand}.";
+
+    static bool HasServer => IsInstalled(Server);
+
+    static bool IsInstalled(string program) => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, program)));
+
+    /// <summary>Works mouse and keyboard of the screen with commands of xdotool, and waits until they are carried out.</summary>
+    public static void Operate(string commands)
+    {
+        using var hand = Process.Start(new ProcessStartInfo(Hand, commands) { Environment = { ["DISPLAY"] = _display, ["LC_ALL"] = "C.UTF-8" } })!;
+        hand.WaitForExit();
+        Assert.Equal(0, hand.ExitCode);
+    }
 
     /// <summary>Runs something on the window's thread, with the window open, and waits for it.</summary>
     public static void Run(Action action)
@@ -96,6 +111,8 @@ public static class VirtualScreen
 
         // The runtime keeps its own copy of the environment; the window system looks at the real one.
         SetEnvironment("DISPLAY", ":" + number, 1);
+        SetEnvironment("SDL_VIDEO_DRIVER", "x11", 1);
+        _display = ":" + number;
     }
 
     [DllImport("libc", EntryPoint = "setenv")]
@@ -106,4 +123,10 @@ public static class VirtualScreen
 public sealed class WindowFactAttribute : FactAttribute
 {
     public WindowFactAttribute() => Skip = VirtualScreen.Missing;
+}
+
+/// <summary>A test that needs a window, and a mouse and keyboard that work it from outside.</summary>
+public sealed class RealInputFactAttribute : FactAttribute
+{
+    public RealInputFactAttribute() => Skip = VirtualScreen.MissingHand;
 }
