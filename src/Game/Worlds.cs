@@ -5,6 +5,7 @@ public partial class World : Flow.World
 {
     readonly SingletonContainer<GlobalSingleton> _singleton = new();
     readonly SingletonContainer<Passability> _passability = new();
+    readonly SingletonContainer<Select> _fieldSelect = new(Filter.Create<With<Position, Size>>());
     readonly SingletonContainer<MerchantShipTag> _merchantShip = new();
     bool _blockSave;
 
@@ -13,6 +14,7 @@ public partial class World : Flow.World
         Name = name;
         AddContainer(_singleton);
         AddContainer(_passability);
+        AddContainer(_fieldSelect);
         AddContainer(UniqueObjects);
         AddContainer(BuildingInfos);
         AddContainer(Quests);

@@ -4,9 +4,9 @@ namespace Flow;
 
 /// <summary>Finds entities by the value of their <typeparamref name="TKey"/>. The world that it was added to keeps it
 /// up to date.</summary>
-public abstract class IndexContainer<TKey>(Filter filter) : World.IContainer<TKey> where TKey : IComponent
+public abstract class IndexContainer<TKey>(Filter filter, bool handsOutLists) : World.IContainer<TKey> where TKey : IComponent
 {
-    private protected readonly MultiDictionary<TKey, Entity> items = new();
+    private protected readonly MultiDictionary<TKey, Entity> items = new(reusesLists: !handsOutLists);
 
     public Filter Filter => filter;
 
@@ -14,7 +14,7 @@ public abstract class IndexContainer<TKey>(Filter filter) : World.IContainer<TKe
 
     public bool TryGet(TKey key, out Entity entity)
     {
-        var found = items.TryGetValue(key, out var entities);
+        var found = items.TryGetValue(key, out SnapshotList<Entity>? entities);
         entity = found ? Choose(entities!) : Entity.Null;
         return found;
     }
@@ -37,7 +37,7 @@ public abstract class IndexContainer<TKey>(Filter filter) : World.IContainer<TKe
 
 /// <summary>For keys that are expected to belong to one entity. If several carry one, the latest is found, and after it
 /// the one before.</summary>
-public sealed class DictionaryContainer<T>(Filter filter = default) : IndexContainer<T>(filter), IEnumerable<(T Key, Entity Entity)>
+public sealed class DictionaryContainer<T>(Filter filter = default) : IndexContainer<T>(filter, handsOutLists: false), IEnumerable<(T Key, Entity Entity)>
     where T : IComponent
 {
     /// <summary>The pairs that are there when the walk begins.</summary>
@@ -56,10 +56,9 @@ public sealed class DictionaryContainer<T>(Filter filter = default) : IndexConta
 
 /// <summary>For keys that many entities share. They stand in the order in which they came; setting an entity's key
 /// again moves it to the end.</summary>
-public sealed class MultiDictionaryContainer<TKey>(Filter filter = default) : IndexContainer<TKey>(filter), IEnumerable<(TKey Key, Entities Entities)>
-    where TKey : IComponent
+public abstract class MultiIndexContainer<TKey>(Filter filter) : IndexContainer<TKey>(filter, handsOutLists: true) where TKey : IComponent
 {
-    public Entities this[TKey key] => items.TryGetValue(key, out var entities) ? new Entities(entities) : default;
+    public Entities this[TKey key] => items.TryGetValue(key, out SnapshotList<Entity>? entities) ? new Entities(entities) : default;
 
     public bool TryGet(TKey key, out Entities entities)
     {
@@ -67,6 +66,13 @@ public sealed class MultiDictionaryContainer<TKey>(Filter filter = default) : In
         return entities.Count > 0;
     }
 
+    private protected override Entity Choose(SnapshotList<Entity> entities) => entities[0];
+}
+
+/// <summary>An index of shared keys that can be walked as a whole.</summary>
+public sealed class MultiDictionaryContainer<TKey>(Filter filter = default) : MultiIndexContainer<TKey>(filter), IEnumerable<(TKey Key, Entities Entities)>
+    where TKey : IComponent
+{
     /// <summary>The keys that are there when the walk begins.</summary>
     public IEnumerator<(TKey Key, Entities Entities)> GetEnumerator()
     {
@@ -77,6 +83,4 @@ public sealed class MultiDictionaryContainer<TKey>(Filter filter = default) : In
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    private protected override Entity Choose(SnapshotList<Entity> entities) => entities[0];
 }

@@ -37,7 +37,17 @@ public partial class World
                 index.Add(chunk, row);
             if (Log != null)
                 foreach (var column in chunk.Columns)
-                    Report(Flow.Log.EventType.Add, column.Info);
+                    ReportLoaded(chunk.Entities[row], column.Info);
+        }
+
+        void ReportLoaded(Entity entity, ComponentTypeInfo info)
+        {
+            if (LogOf(info) is not { } log)
+                return;
+            var type = new ComponentType(info.Index);
+            log.Add(CurrentSource, Index, type);
+            for (var i = 0; info.IsMulti && i < GetMultiComponentsCount(entity, type); i++)
+                log.Add(CurrentSource, Index, type, i);
         }
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 
@@ -30,19 +32,21 @@ sealed class SaveReader(World world, bool newGuids)
             return Miss("A save is no JSON object");
         if (!world.Manager.CanLoad)
             return Miss("A save is not read while entities of the world are walked");
-        if (json.TryGetProperty("version", out var version) && version.ValueKind == JsonValueKind.Number && version.TryGetInt32(out var number))
-            world.Version = number;
+        world.Manager.CurrentSource = Here();
+        var save = GetMembers(json);
+        if (ReadInteger(save.GetValueOrDefault("version")) is { } version and >= int.MinValue and <= int.MaxValue)
+            world.Version = (int)version;
         else
             Miss("A save has no version");
-        if (json.TryGetProperty("IncrementalVersion", out var counter) && counter.ValueKind == JsonValueKind.Number
-            && counter.TryGetInt64(out var saves) && saves > 0)
+        if (ReadInteger(save.GetValueOrDefault("IncrementalVersion")) is { } saves and > 0)
             world.IncrementalVersion = saves;
 
         world.Remains.Prune(isCleared: !world.Loaded);
-        if (json.TryGetProperty("objects", out var objects) && objects.ValueKind == JsonValueKind.Object)
+        if (save.GetValueOrDefault("objects") is { ValueKind: JsonValueKind.Object } listed)
         {
+            var objects = GetMembers(listed);
             foreach (var name in collections)
-                if (objects.TryGetProperty(name, out var collection))
+                if (objects.TryGetValue(name, out var collection))
                     ReadCollection(name, collection);
             if (!newGuids)
                 KeepOthers(objects, collections);
@@ -53,6 +57,33 @@ sealed class SaveReader(World world, bool newGuids)
         world.Manager.Loaded = true;
         return isWhole && !serializer.HasMissed;
     }
+
+    /// <summary>What the change log names as the maker of all that a save adds.</summary>
+    static Log.Source Here([CallerFilePath] string? file = null, [CallerLineNumber] int line = 0) => new(nameof(World.Deserialize), file, line);
+
+    /// <summary>Those whose names are valid text; the others are reported.</summary>
+    Dictionary<string, JsonElement> GetMembers(JsonElement json)
+    {
+        var found = new Dictionary<string, JsonElement>();
+        foreach (var member in json.EnumerateObject())
+            try
+            {
+                found[member.Name] = member.Value;
+            }
+            catch (InvalidOperationException)
+            {
+                Miss("A name in a save is no valid text");
+            }
+        return found;
+    }
+
+    /// <summary>A number, also one that stands in quotes or has a fraction.</summary>
+    static long? ReadInteger(JsonElement json) =>
+        json.ValueKind is JsonValueKind.Number or JsonValueKind.String
+        && decimal.TryParse(JsonMarshal.GetRawUtf8Value(json).Trim((byte)'"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+        && Math.Abs(number) < long.MaxValue
+            ? (long)Math.Round(number)
+            : null;
 
     void ReadCollection(string name, JsonElement collection)
     {
@@ -97,12 +128,8 @@ sealed class SaveReader(World world, bool newGuids)
         if (json.ValueKind == JsonValueKind.Object)
             foreach (var member in json.EnumerateObject())
             {
-                var type = count < members.Count && member.NameEquals(members[count].Type.SerializationInfo!.Utf8Name)
-                    ? members[count].Type
-                    : FindType(member);
-                if (type == null)
-                    ReadOther(collection, member);
-                else if (type.SerializationInfo!.IsThere(member.Value))
+                var type = Recognize(collection, member, count < members.Count ? members[count].Type : null);
+                if (type != null && type.SerializationInfo!.IsThere(member.Value))
                 {
                     if (count == members.Count)
                         members.Add(default);
@@ -132,6 +159,23 @@ sealed class SaveReader(World world, bool newGuids)
         {
             Miss($"{column.Info.Type.Name} of an entity of collection {collection} can't be read: {exception}");
             failed.Add(column.Info);
+        }
+    }
+
+    /// <summary>The member's component type. A member that is no component is dealt with here.</summary>
+    World.ComponentTypeInfo? Recognize(string collection, JsonProperty member, World.ComponentTypeInfo? expected)
+    {
+        try
+        {
+            var type = expected != null && member.NameEquals(expected.SerializationInfo!.Utf8Name) ? expected : FindType(member);
+            if (type == null)
+                ReadOther(collection, member);
+            return type;
+        }
+        catch (InvalidOperationException)
+        {
+            Miss($"A name or the identity of an entity of collection {collection} is no valid text");
+            return null;
         }
     }
 
@@ -175,16 +219,16 @@ sealed class SaveReader(World world, bool newGuids)
     {
         foreach (var entity in children)
             if (entity.Match(out Parent parent) && renamed.TryGetValue(parent.Value, out var id))
-                entity.Set(new Parent(id));
+                entity.Set(new Parent(id), nameof(World.Deserialize));
     }
 
-    void KeepOthers(JsonElement objects, IReadOnlyList<string> collections)
+    void KeepOthers(Dictionary<string, JsonElement> objects, IReadOnlyList<string> collections)
     {
-        foreach (var collection in objects.EnumerateObject())
-            if (!collections.Contains(collection.Name))
+        foreach (var (name, collection) in objects)
+            if (!collections.Contains(name))
             {
-                Engine.Log.Warning($"Collection {collection.Name} of a save is not known; the next save carries it on");
-                world.Remains.Add(collection.Name, Copy(collection.Value));
+                Engine.Log.Warning($"Collection {name} of a save is not known; the next save carries it on");
+                world.Remains.Add(name, Copy(collection));
             }
     }
 

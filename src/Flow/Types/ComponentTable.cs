@@ -24,6 +24,7 @@ public sealed class ComponentTable
     readonly List<EventInfo> events = [];
     readonly Dictionary<Type, int> indexes = [];
     readonly Dictionary<string, World.ComponentTypeInfo> saved = new(StringComparer.Ordinal);
+    int multiCount;
     bool isComplete;
 
     /// <summary>By component number; there is none at 0.</summary>
@@ -39,7 +40,7 @@ public sealed class ComponentTable
     /// <summary>Registers a type of which an entity carries a list.</summary>
     public void Multi<T>(ComponentFlags flags = ComponentFlags.None) where T : IMultiComponent
     {
-        Add(new World.MultiTypeInfo<T> { IsReadOnly = flags.HasFlag(ComponentFlags.ReadOnly) }, flags);
+        Add(new World.MultiTypeInfo<T> { IsReadOnly = flags.HasFlag(ComponentFlags.ReadOnly), MultiTypeIndex = ++multiCount }, flags);
         indexes.Add(typeof(Multi<T>), indexes[typeof(T)]);
     }
 

@@ -11,6 +11,8 @@ public readonly record struct ComponentType(int Index)
     /// <exception cref="KeyNotFoundException">The type is not registered.</exception>
     public static ComponentType Get(Type type) => new(ComponentTable.Current.IndexOf(type));
 
+    public bool IsEvent => Index < 0;
+    public int MultiTypeIndex => Info?.MultiTypeIndex ?? 0;
     public bool IsSerializable => Info?.SerializationInfo != null;
     public bool IsReadOnly => Info?.IsReadOnly ?? false;
     public ComponentType AddedEvent => new(Info?.AddedEvent ?? 0);

@@ -36,6 +36,9 @@ public partial class World
         public abstract Type Type { get; }
         public bool IsMulti { get; } = isMulti;
 
+        /// <summary>The type's number among the lists, from 1 upwards; 0 for a single component.</summary>
+        public int MultiTypeIndex { get; internal init; }
+
         /// <summary>Values that were added while a walk holds their entities in place.</summary>
         internal Column Waiting => waiting ??= CreateColumn();
 
@@ -47,6 +50,9 @@ public partial class World
         internal abstract void Set(EntityManager manager, Entity entity, object? component);
 
         /// <summary>The same for one element of a list.</summary>
+        internal virtual int CountElements(EntityManager manager, Entity entity) => throw NoList();
+        internal virtual IMultiComponent GetElement(EntityManager manager, Entity entity, int index) => throw NoList();
+        internal virtual void InsertElement(EntityManager manager, Entity entity, int index, object element) => throw NoList();
         internal virtual void AddElement(EntityManager manager, Entity entity, object element) => throw NoList();
         internal virtual void RemoveElement(EntityManager manager, Entity entity, object element) => throw NoList();
 
@@ -105,6 +111,14 @@ public partial class World
 
         internal override void Set(EntityManager manager, Entity entity, object? component) =>
             manager.SetComponent(entity, (Multi<T>)component!);
+
+        internal override int CountElements(EntityManager manager, Entity entity) => manager.GetMultiComponentsCount<T>(entity);
+
+        internal override IMultiComponent GetElement(EntityManager manager, Entity entity, int index) =>
+            manager.GetMultiComponent<T>(entity, index);
+
+        internal override void InsertElement(EntityManager manager, Entity entity, int index, object element) =>
+            manager.InsertMultiComponent(entity, index, (T)element);
 
         internal override void AddElement(EntityManager manager, Entity entity, object element) =>
             manager.AddMultiComponent(entity, (T)element);

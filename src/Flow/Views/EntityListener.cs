@@ -23,7 +23,7 @@ public static class EntityListener
         listener.Actions.Add(entity, action);
     }
 
-    /// <summary>Takes back one registration of an equal action.</summary>
+    /// <summary>Takes back one registration of an equal action. It is not called again, not even in a round that has begun.</summary>
     public static void UnRegister(Entity entity, ComponentType component, ComponentType e, Action<Entity> action)
     {
         if (listeners.TryGetValue((component, e, entity.WorldIndex), out var listener))
@@ -37,11 +37,14 @@ public static class EntityListener
             {
                 listeners.Remove(description);
                 all.Remove(listener);
+                listener.Actions.Clear();
             }
     }
 
     public static void UnregisterAll()
     {
+        foreach (var listener in all)
+            listener.Actions.Clear();
         listeners.Clear();
         all.Clear();
     }
@@ -64,11 +67,12 @@ public static class EntityListener
             var first = due.Count;
             foreach (var chunk in query.GetFilled())
                 for (var row = 0; row < chunk.Count; row++)
-                    if (Actions.TryGetValue(chunk.Entities[row], out var actions))
+                    if (Actions.TryGetValue(chunk.Entities[row], out SnapshotList<Action<Entity>>? actions))
                         foreach (var action in actions.Span)
                             due.Add((chunk.Entities[row], action));
             for (var i = first; i < due.Count; i++)
-                Call(due[i].Entity, due[i].Action);
+                if (Actions.Contains(due[i].Entity, due[i].Action))
+                    Call(due[i].Entity, due[i].Action);
             due.RemoveRange(first, due.Count - first);
         }
 

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Flow;
 
 public partial class World
@@ -44,7 +46,7 @@ public partial class World
             if (!Exists(entity))
                 return;
             FreezeLoops();
-            Report(Flow.Log.EventType.Remove, type.Info);
+            LogOf(type.Info)?.Remove(CurrentSource, Index, type);
             if (IsHeld)
                 GetCommand(entity);
             var types = GetTypes(in slots[entity.Index]);
@@ -76,6 +78,13 @@ public partial class World
             component = ((Column<T>)column).Values[row];
             return true;
         }
+
+        /// <summary>The default value when the entity lacks the component.</summary>
+        public T GetComponent<T>(Entity entity) where T : IComponent => TryGetComponent(entity, out T component) ? component : default!;
+
+        /// <summary>Reads a component that is known by its type's number only. An event has no value to read.</summary>
+        public bool TryGetComponent(Entity entity, ComponentType type, [NotNullWhen(true)] out IComponent? component) =>
+            (component = GetComponent(entity, type)) != null;
 
         public IComponent? GetComponent(Entity entity, ComponentType type) =>
             type.Info is { } info && Exists(entity) && Find(in slots[entity.Index], info, out var row) is { } column
@@ -127,7 +136,7 @@ public partial class World
         void Add<T>(Entity entity, ComponentTypeInfo info, T component) where T : IComponent
         {
             FreezeLoops();
-            Report(Flow.Log.EventType.Add, info);
+            LogOf(info)?.Add(CurrentSource, Index, new ComponentType(info.Index));
             if (IsHeld)
                 AddLater(entity, info, component);
             else
@@ -166,7 +175,7 @@ public partial class World
 
         void Replace<T>(Entity entity, ComponentTypeInfo info, T component) where T : IComponent
         {
-            Report(Flow.Log.EventType.Set, info);
+            LogOf(info)?.Set(CurrentSource, Index, new ComponentType(info.Index));
             ref var slot = ref slots[entity.Index];
             if (slot.Chunk!.Has(info.Index))
                 Write(slot.Chunk, slot.Row, info, component);

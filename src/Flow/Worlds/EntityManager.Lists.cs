@@ -24,7 +24,7 @@ public partial class World
             ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)index, isThere ? (uint)GetMultiComponentsCount<T>(entity) : 0, nameof(index));
             if (!isThere)
                 Add(entity, info, new Multi<T>(entity, MultiColumn<T>.TakeList()));
-            Report(Flow.Log.EventType.Add, info, index);
+            LogOf(info)?.Add(CurrentSource, Index, new ComponentType(info.Index), index);
             FindElements<T>(entity)!.Insert(index, component);
             ForgetText(entity, info);
             if (isThere && info.ChangedEvent != 0)
@@ -38,7 +38,7 @@ public partial class World
             elements[index] = component;
             var info = GetList<T>();
             ForgetText(entity, info);
-            Report(Flow.Log.EventType.Set, info, index);
+            LogOf(info)?.Set(CurrentSource, Index, new ComponentType(info.Index), index);
             if (info.ChangedEvent != 0)
                 Raise(entity, info.ChangedEvent);
         }
@@ -50,7 +50,7 @@ public partial class World
             elements.RemoveAt(index);
             var info = GetList<T>();
             ForgetText(entity, info);
-            Report(Flow.Log.EventType.Remove, info, index);
+            LogOf(info)?.Remove(CurrentSource, Index, new ComponentType(info.Index), index);
             if (elements.Count == 0)
                 RemoveComponent(entity, new ComponentType(info.Index));
             else if (info.ChangedEvent != 0)
@@ -66,7 +66,15 @@ public partial class World
             return index >= 0;
         }
 
-        /// <summary>Appends an element whose type is known only while the game runs.</summary>
+        // The same for elements whose type is known only while the game runs.
+
+        public int GetMultiComponentsCount(Entity entity, ComponentType type) => type.Info?.CountElements(this, entity) ?? 0;
+
+        public IMultiComponent? GetMultiComponent(Entity entity, ComponentType type, int index) => type.Info?.GetElement(this, entity, index);
+
+        public void InsertMultiComponent(Entity entity, ComponentType type, int index, IMultiComponent element) =>
+            type.Info?.InsertElement(this, entity, index, element);
+
         public void AddMultiComponent(Entity entity, ComponentType type, IMultiComponent element) =>
             type.Info?.AddElement(this, entity, element);
 

@@ -48,7 +48,7 @@ public partial class World
         /// <summary>True once the world was filled from a save.</summary>
         public bool Loaded { get; internal set; }
 
-        public Log? Log { get; set; }
+        public ILog? Log { get; set; }
 
         /// <summary>Who made the latest change.</summary>
         public Log.Source CurrentSource { get; set; }
@@ -68,7 +68,17 @@ public partial class World
 
         internal static void ForgetAll() => managers.Clear();
 
-        internal void Release() => managers[Index] = null;
+        /// <summary>Clears the world and frees its place, unless the place belongs to a newer world or a walk is running.</summary>
+        internal bool TryRelease()
+        {
+            if (Find(Index) != this)
+                return false;
+            Clear();
+            if (IsHeld)
+                return false;
+            managers[Index] = null;
+            return true;
+        }
 
         public bool Exists(Entity entity) =>
             (uint)entity.Index < (uint)slots.Length && slots[entity.Index].Version == entity.Version && slots[entity.Index].Chunk != null;
@@ -160,7 +170,7 @@ public partial class World
         {
             if (Exists(entity))
                 Raise(entity, ComponentType<Destroy>.Index);
-            Log?.Add(CurrentSource, Flow.Log.EventType.DestroyPrepare);
+            Log?.DestroyPrepare(CurrentSource, Index);
         }
 
         /// <summary>The entities whose <see cref="Parent"/> names this one. An entity that was never asked for its
@@ -189,7 +199,7 @@ public partial class World
             }
             nextFree = 0;
             ForgetEvents();
-            Log?.Add(CurrentSource, Flow.Log.EventType.Clear);
+            Log?.Clear(CurrentSource, Index);
             Loaded = false;
         }
 
@@ -227,7 +237,7 @@ public partial class World
                 return;
             ref var slot = ref slots[entity.Index];
             if (Log != null && GetTypes(in slot).Has(ComponentType<Serializable>.Index))
-                Log.Add(CurrentSource, Flow.Log.EventType.Destroy);
+                Log.Destroy(CurrentSource, Index);
             foreach (var index in slot.Chunk!.Indexes)
                 index.Remove(slot.Chunk, slot.Row);
             Leave(slot.Chunk, slot.Row, null, 0);
@@ -303,13 +313,10 @@ public partial class World
             }
         }
 
-        void Report(Log.EventType change, ComponentTypeInfo? type, int index = -1)
-        {
-            if (type?.SerializationInfo != null)
-                Log?.Add(CurrentSource, change, type, index);
-        }
+        /// <summary>The log that wants to hear of changes of that type: only saved types are of interest.</summary>
+        ILog? LogOf(ComponentTypeInfo? type) => type?.SerializationInfo != null ? Log : null;
 
-        static void ReportMissing() => Engine.Log.Error("Entity does not exist");
+        static void ReportMissing() => Engine.Log.Error(EntityDoesNotExist);
 
         struct Slot
         {

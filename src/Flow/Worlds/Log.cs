@@ -3,7 +3,7 @@ using System.Text;
 namespace Flow;
 
 /// <summary>The latest changes of the saved state and who made them, for crash reports.</summary>
-public sealed class Log
+public sealed class Log : ILog
 {
     const int Capacity = 100;
     readonly Queue<Event> events = new(Capacity + 1);
@@ -36,8 +36,14 @@ public sealed class Log
         return text.ToString();
     }
 
-    /// <summary>Notes a change when it is asked for, whether it is made at once or waits.</summary>
-    internal void Add(in Source source, EventType type, World.ComponentTypeInfo? component = null, int index = -1)
+    void ILog.Add(in Source source, int world, ComponentType type, int index) => Add(source, EventType.Add, type.Info, index);
+    void ILog.Remove(in Source source, int world, ComponentType type, int index) => Add(source, EventType.Remove, type.Info, index);
+    void ILog.Set(in Source source, int world, ComponentType type, int index) => Add(source, EventType.Set, type.Info, index);
+    void ILog.DestroyPrepare(in Source source, int world) => Add(source, EventType.DestroyPrepare);
+    void ILog.Destroy(in Source source, int world) => Add(source, EventType.Destroy);
+    void ILog.Clear(in Source source, int world) => Add(source, EventType.Clear);
+
+    void Add(in Source source, EventType type, World.ComponentTypeInfo? component = null, int index = -1)
     {
         events.Enqueue(new Event(source, type, component, index));
         if (events.Count > Capacity)

@@ -8,7 +8,7 @@ namespace Flow;
 /// list has no elements, and gets the list with the first one. A walk goes over the elements that were there when it
 /// began.
 /// </summary>
-public readonly struct Multi<T> : IComponent, IReadOnlyList<T> where T : IMultiComponent
+public readonly struct Multi<T> : IComponent, IList<T>, IReadOnlyList<T> where T : IMultiComponent
 {
     readonly Entity entity;
 
@@ -32,7 +32,9 @@ public readonly struct Multi<T> : IComponent, IReadOnlyList<T> where T : IMultiC
         set => entity.Record(member, file, line)?.SetMultiComponent(entity, index, value);
     }
 
-    T IReadOnlyList<T>.this[int index] => this[index];
+    public bool IsReadOnly => false;
+
+    public void CopyTo(T[] array, int arrayIndex) => Find()?.Span.CopyTo(array.AsSpan(arrayIndex));
 
     public int IndexOf(T item) => Find()?.IndexOf(item) ?? -1;
     public bool Contains(T item) => IndexOf(item) >= 0;
@@ -58,6 +60,15 @@ public readonly struct Multi<T> : IComponent, IReadOnlyList<T> where T : IMultiC
     public void Clear(
         [CallerMemberName] string? member = null, [CallerFilePath] string? file = null, [CallerLineNumber] int line = 0) =>
         entity.Remove<Multi<T>>(member, file, line);
+
+    // Through the standard interfaces the caller is unknown: the change log names this file.
+    T IReadOnlyList<T>.this[int index] => this[index];
+    T IList<T>.this[int index] { get => this[index]; set => this[index] = value; }
+    void ICollection<T>.Add(T item) => Add(item);
+    void IList<T>.Insert(int index, T item) => Insert(index, item);
+    void IList<T>.RemoveAt(int index) => RemoveAt(index);
+    bool ICollection<T>.Remove(T item) => Remove(item);
+    void ICollection<T>.Clear() => Clear();
 
     public SnapshotList<T>.Enumerator GetEnumerator() => (Find() ?? SnapshotList<T>.Empty).GetEnumerator();
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();

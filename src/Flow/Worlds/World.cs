@@ -8,6 +8,8 @@ public partial class World
     static readonly Action<Entity> destroy = entity => EntityManager.Find(entity.WorldIndex)!.DestroyEntity(entity);
     static readonly Action<Entity> removeCreated = entity => EntityManager.Find(entity.WorldIndex)!.RemoveComponent<Created>(entity);
 
+    public static string EntityDoesNotExist => "Entity does not exist";
+
     public int Index => Manager.Index;
 
     /// <summary>The format of the world's save, and how often the world was saved.</summary>
@@ -18,12 +20,12 @@ public partial class World
     public bool Loaded => Manager.Loaded;
 
     /// <summary>Gets the changes of the world's saved state from now on.</summary>
-    public Log? Log
+    public ILog? Log
     {
         set => Manager.Log = value;
     }
 
-    public MultiDictionaryContainer<Parent> Children => Manager.Children;
+    public MultiIndexContainer<Parent> Children => Manager.Children;
 
     internal EntityManager Manager { get; } = new();
 
@@ -34,12 +36,11 @@ public partial class World
     /// <summary>Forgets every world. The next one is number 0.</summary>
     public static void DisposeAllWorlds() => EntityManager.ForgetAll();
 
-    /// <summary>Empties the world and lets go of it. Its number is not used again.</summary>
+    /// <summary>Empties the world and lets go of it. Its number is not used again. A world that is being walked refuses.</summary>
     public void Dispose()
     {
-        Manager.Clear();
-        Manager.Release();
-        EntityListener.Forget(Index);
+        if (Manager.TryRelease())
+            EntityListener.Forget(Index);
     }
 
     public bool TryGet(Guid id, out Entity entity) => Manager.TryGet(id, out entity);

@@ -122,7 +122,7 @@ public sealed partial class Field : ViewModule
             return;
 
         UpdateVersion();
-        _world.Group().ForeachDeprecated(static entity => entity.Raise<FastView>());
+        _world.Group().ForeachDeprecated(static entity => entity.Set(new FastView()));
         AddAllEntities(_world);
         IsSellMode = false;
         SortStaticObjects(_world);

@@ -23,6 +23,8 @@ public class AnimalObjectSettings : SettingsObject<IFieldObjectSettings>, IDesig
 
 public class BuildingSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 {
+    public override string GetAssetFolder() => "Buildings";
+
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         var description = balance.GetDescription<BuildingDescription>(Guid);
@@ -39,6 +41,8 @@ public class RoadObjectSettings : BuildingSettings;
 
 public class DecorSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 {
+    public override string GetAssetFolder() => "Decor";
+
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         var description = balance.GetDescription<DecorDescription>(Guid);
@@ -63,6 +67,8 @@ public class GroundObjectSettings : SettingsObject<IFieldObjectSettings>, IDesig
 
 public class ObstacleObjectSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 {
+    public override string GetAssetFolder() => "Obstacles";
+
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         var description = balance.GetDescription<ObstacleDescription>(Guid);
@@ -86,6 +92,8 @@ public class PetObjectSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 
 public class RestorableObjectSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 {
+    public override string GetAssetFolder() => "RestorableObjects";
+
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         var description = balance.GetDescription<RestorableDescription>(Guid);
@@ -100,6 +108,8 @@ public class RestorableObjectSettings : SettingsObject<IFieldObjectSettings>, ID
 
 public class StatefulObjectSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 {
+    public override string GetAssetFolder() => "StatefulObjects";
+
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         entity.Set(new StatefulObjectBalance(balance.GetDescription<StatefulDescription>(Guid).Levels));
@@ -111,6 +121,8 @@ public class StatefulObjectSettings : SettingsObject<IFieldObjectSettings>, IDes
 
 public class StaticObjectSettings : SettingsObject<IFieldObjectSettings>, IDesigned
 {
+    public override string GetAssetFolder() => "StaticMapObjects";
+
     public void OnCreate(Entity entity, BalanceManager balance)
     {
         entity.Set(new NotMovable());

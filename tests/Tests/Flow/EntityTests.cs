@@ -131,4 +131,22 @@ public class EntityTests : FlowTest
         world.Update();
         Assert.False(entity.Exists());
     }
+
+    [Fact]
+    public void AWorldGivesUpOnlyItsOwnPlaceAndOnlyWhenCleared()
+    {
+        World.DisposeAllWorlds();
+        var old = new World();
+        World.DisposeAllWorlds();
+        var current = new World();
+        var entity = current.CreateEntity();
+        old.Dispose();
+        Assert.True(entity.Exists());
+
+        current.Group().ForeachDeprecated(_ => current.Dispose());
+        Assert.Single(TakeErrors());
+        Assert.True(entity.Exists());
+        current.Dispose();
+        Assert.False(entity.Exists());
+    }
 }

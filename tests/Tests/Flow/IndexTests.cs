@@ -109,4 +109,18 @@ public class IndexTests : FlowTest
         Assert.Empty(parent.Children);
         Assert.True(stranger.Exists());
     }
+
+    [Fact]
+    public void SettingAKeyAllocatesNothing()
+    {
+        var keyed = new World();
+        keyed.AddContainer(new DictionaryContainer<Size>());
+        var entity = keyed.CreateEntity();
+        for (var i = 0; i < 3; i++)
+            entity.Set(new Size(i, i));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            entity.Set(new Size(i, i));
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
 }

@@ -100,4 +100,22 @@ public class ListTests : FlowTest
         });
         Assert.Equal([3], Numbers);
     }
+
+    [Fact]
+    public void AListServesAsAStandardListAndByItsTypesNumber()
+    {
+        var entity = new World().CreateEntity();
+        var manager = World.EntityManager.Managers[entity.WorldIndex]!;
+        var type = ComponentType.Get<Goal>();
+        IList<Goal> goals = new Multi<Goal>(entity);
+        goals.Add(new Goal(3));
+        manager.InsertMultiComponent(entity, type, 0, new Goal(1));
+        goals.Insert(1, new Goal(2));
+        Assert.Equal([1, 2, 3], new List<Goal>(goals).Select(goal => goal.Number));
+        Assert.Equal(new Goal(2), manager.GetMultiComponent(entity, type, 1));
+        Assert.Equal((1, 0), (type.MultiTypeIndex, ComponentType.Get<Position>().MultiTypeIndex));
+
+        IList<int> table = new SafeList<int> { 4, 5 };
+        Assert.Equal((4, 5), (table[-1], table[9]));
+    }
 }

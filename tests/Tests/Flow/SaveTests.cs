@@ -342,4 +342,28 @@ public class SaveTests : IDisposable
         }
         Assert.Equal(3, last);
     }
+
+    [Theory]
+    [InlineData("""{"\ud800":1,"version":"12","objects":{"A":[{"Mark":null},{"Place":{"x":1}}]}}""")]
+    [InlineData("""{"version":12.0,"objects":{"\ud800":[],"A":[{"Mark":null},{"Place":{"x":1}}]}}""")]
+    [InlineData("""{"version":12,"objects":{"A":[{"Mark":null},{"\ud800":2,"Place":{"x":1}}]}}""")]
+    [InlineData("""{"version":12,"objects":{"A":[{"Entity":"\ud800","Mark":null},{"Place":{"x":1}}]}}""")]
+    public void ANameThatIsNoTextIsReportedAndTheRestRead(string save)
+    {
+        Assert.False(Saves.Read(save, _world, "A"));
+        Assert.Contains("no valid text", _log.Errors[0]);
+        Assert.Equal((12, 1), (_world.Version, _world.Group<Mark>().Enumerate().Count()));
+        Assert.True(_world.Group<Place>().Enumerate().Single().Match(out Place place) && place.X == 1);
+    }
+
+    [Fact]
+    public void TheChangeLogBlamesTheReaderForWhatItAdds()
+    {
+        var changes = new Flow.Log();
+        _world.Log = changes;
+        _world.CreateEntity("Earlier");
+        Assert.True(Saves.ReadEntities("""[{"Step":["a","b"]}]""", _world));
+        Assert.Equal(["Deserialize(Add Step)", "Deserialize(Add Step 0)", "Deserialize(Add Step 1)"],
+            changes.ToString(1024).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split(" at ")[0]));
+    }
 }

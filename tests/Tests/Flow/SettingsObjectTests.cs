@@ -9,7 +9,7 @@ public class SettingsObjectTests : FlowTest
     [Fact]
     public void AnEntityIsMadeOfTheAuthoredComponents()
     {
-        var tree = new TreeSettings { Guid = Guid.NewGuid(), Components = [new Size(3, 3), new Name("oak"), new Name("elm")] };
+        var tree = new TreeSettings { Guid = Guid.NewGuid(), Components = [new Size(3, 3), null!, new Name("oak"), new Name("elm")] };
         var entity = tree.CreateEntity(new World());
         Assert.True(entity.Match(out Settings settings, out Name name, out Size size));
         Assert.Equal((tree.Guid, "oak", 3), (settings.Value, name.Text, size.X));

@@ -116,10 +116,25 @@ public class ViewTests : FlowTest
         other.Set(new Position(2, 2));
         entity.Set(new Position(2, 2));
         world.Update();
-        Assert.Equal(["first", "second"], heard);
+        Assert.Equal(["first"], heard);
         world.PostUpdate();
         world.Update();
-        Assert.Equal(["first", "second", "first"], heard);
+        Assert.Equal(["first", "first"], heard);
         Assert.Equal(2, TakeErrors().Length);
+    }
+
+    [Fact]
+    public void AListenerThatAnotherEntitysActionTookBackIsNotCalled()
+    {
+        var (bakery, mill) = (Create("bakery"), Create("mill"));
+        var (component, added) = (ComponentType.Get<Position>(), ComponentType.Get<Position.Added>());
+        var heard = new List<Entity>();
+        Action<Entity> hear = heard.Add;
+        EntityListener.Register(bakery, component, added, _ => EntityListener.UnRegister(mill, component, added, hear));
+        EntityListener.Register(mill, component, added, hear);
+        bakery.Set(new Position(1, 1));
+        mill.Set(new Position(2, 2));
+        world.Update();
+        Assert.Empty(heard);
     }
 }
