@@ -31,6 +31,9 @@ public sealed class TemplateReader
         return template;
     }
 
+    /// <summary>The name of a template's root element, without building the template; null when the file can't be read.</summary>
+    public static string? RootOf(string key) => Assets.PathOf(key) is { } path ? XmlFile.Read(path)?.Name.LocalName : null;
+
     /// <summary>Reads a template from text; <paramref name="source"/> is named in reports.</summary>
     public static SceneObject Parse(string text, string source) => new TemplateReader(source).ReadObject(XElement.Parse(text, LoadOptions.SetLineInfo), null);
 

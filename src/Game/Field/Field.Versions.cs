@@ -18,7 +18,9 @@ public partial class Field
             // An island that is being played begins anew instead, once the player has read about it.
             if (!isNew && Game.CurrentWorldType == WorldType.Island && Game.IslandsController.TryGetIsland(world.Name, out var island))
             {
-                Game.Gui?.TakeDialog<IslandVersionDialog>()?.Show(Game.IslandsController.GetIslandBalance(world.Name)?.ResetReward ?? [], island);
+                if (Game.Gui is { } gui)
+                    SingletonWindowBehaviour.GetInstance<IslandVersionDialog>(gui.systemDialogsContainer)
+                        .Show(Game.IslandsController.GetIslandBalance(world.Name)?.ResetReward ?? [], island);
                 break;
             }
             RemoveVersionObjects(world, removed);

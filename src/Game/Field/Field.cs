@@ -224,7 +224,7 @@ public sealed partial class Field : ViewModule
             entity.Remove<ShowRevenue>();
         });
         if (reward.Count > 0)
-            Game.Gui?.TakeDialog<RevenueDialog>()?.Open(
+            SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(
                 reward, Strings.Windows.Revenue.Description, "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
     }
 }

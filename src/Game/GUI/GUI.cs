@@ -5,7 +5,7 @@ public class GUI : ModuleBehaviour
 {
     [Field] public SceneObject modules = null!;
     [Field] public SceneObject dialogsContainer = null!;
-    [Field] public SceneObject TopDialogsContainer = null!;
+    [Field] public SceneObject systemDialogsContainer = null!;
     [Field] public WaitPanel? waitPanel;
     [Field] public DropProfit? dropProfit;
     [Field] public HintsGui? hints;
@@ -62,11 +62,29 @@ public class GUI : ModuleBehaviour
     /// <summary>The buttons over an object that is being placed.</summary>
     public ConfirmGui CreateButtonsTemplate => AddressableResources.LoadPrefab<ConfirmGui>("Gui/Confirm")!;
 
-    /// <summary>A copy of the dialog "Dialogs/[its type without the ending]", to be filled and opened; null when there is no such template.</summary>
-    public T? TakeDialog<T>() where T : WindowBehaviour =>
-        AddressableResources.LoadPrefab<T>("Dialogs/" + typeof(T).Name.Replace("Dialog", "")) is { } template
-            ? Pool.GetInstance(template, dialogsContainer)
-            : null;
+    public SceneObject DialogsContainer => dialogsContainer;
+
+    /// <summary>The same as the ordinary one: what is opened last stands in front, also when a top dialog opened it.</summary>
+    public SceneObject TopDialogsContainer => dialogsContainer;
+
+    public SceneObject SystemDialogsContainer => systemDialogsContainer;
+
+    public BuyManaDialog BuyManaDialogTemplate => SingletonWindowsCache.Get<BuyManaDialog>()!;
+    public ConfirmHardDialog ConfirmHardDialogTemplate => SingletonWindowsCache.Get<ConfirmHardDialog>()!;
+    public IslandVersionDialog IslandVersionDialog => SingletonWindowsCache.Get<IslandVersionDialog>()!;
+    public LanguageDialog LanguageDialog => SingletonWindowsCache.Get<LanguageDialog>()!;
+    public MessageDialog MessageDialogTemplate => SingletonWindowsCache.Get<MessageDialog>()!;
+    public NeedHardDialog NeedHardDialogTemplate => SingletonWindowsCache.Get<NeedHardDialog>()!;
+    public NoResourcesDialog NoResourcesDialogTemplate => SingletonWindowsCache.Get<NoResourcesDialog>()!;
+    public RevenueDialog RevenueDialogTemplate => SingletonWindowsCache.Get<RevenueDialog>()!;
+    public SettingsDialog SettingsDialogTemplate => SingletonWindowsCache.Get<SettingsDialog>()!;
+
+    public void HideQuestTooltips()
+    {
+        if (Game.CurrentWorld is { } world)
+            foreach (var (_, tooltip) in world.Group<With<QuestTooltip>>().Enumerate<QuestTooltip>())
+                tooltip.Hide();
+    }
 
     /// <summary>The ring over an object that is held.</summary>
     public HoldGui? HoldGuiTemplate => AddressableResources.LoadPrefab<HoldGui>("Bubbles/HoldGui");

@@ -76,7 +76,7 @@ public sealed partial class Game
 
     // ---- messages
 
-    public static void ShowExceptionWindow(string text) => OpenOnTop<ExceptionDialog>("Dialogs/Exception")?.Open(text);
+    public static void ShowExceptionWindow(string text) => SingletonWindowBehaviour.GetInstance<ExceptionDialog>(GetTopCanvasTransform()).Open(text);
 
     /// <param name="callback">Tries again. Without it only a reload helps.</param>
     public static void ShowNoInternetWindow(Action? callback)
@@ -85,7 +85,7 @@ public sealed partial class Game
             return;
         if (callback == null)
             IsException = _isNoInternet = true;
-        OpenOnTop<NoInternetDialog>("Dialogs/NoInternet")?.Open(callback);
+        SingletonWindowBehaviour.GetInstance<NoInternetDialog>(GetTopCanvasTransform()).Open(callback);
     }
 
     /// <param name="reload">The game starts anew when the player has read it.</param>
@@ -98,27 +98,22 @@ public sealed partial class Game
         }
         if (gui.dialogsContainer.FindChild(Strings.Errors.Error) is { Active: true })
             return;
-        if (gui.TakeDialog<MessageDialog>() is not { } dialog)
-            return;
+        var dialog = SingletonWindowBehaviour.GetInstance<MessageDialog>();
         dialog.Open(title, message, TextAlignment.Left, reload ? static () => Reload(false) : null, WindowPriority.Low);
         dialog.CloseOnEscape = false;
     }
 
     public static void NeedMaintenance()
     {
-        if (Gui is not { } gui)
+        if (Gui == null)
             Engine.Stage.Find<Loading>()?.OnNeedMaintenance();
-        else if (AddressableResources.LoadPrefab<MaintenanceDialog>("Dialogs/Maintenance") is { } template)
+        else
         {
-            var dialog = SceneObject.Copy(template, gui.dialogsContainer);
-            gui.WindowManager.OpenQueued(dialog, WindowPriority.OnTopUltimate);
+            var dialog = SingletonWindowBehaviour.GetInstance<MaintenanceDialog>();
+            dialog.Enqueue(WindowPriority.OnTopUltimate);
             dialog.CloseOnEscape = false;
         }
     }
-
-    /// <summary>Makes a dialog in front of whatever there is, in any scene.</summary>
-    internal static T? OpenOnTop<T>(string key) where T : Behaviour =>
-        AddressableResources.LoadPrefab<T>(key) is { } template ? SceneObject.Copy(template, GetTopCanvasTransform()) : null;
 
     /// <summary>The canvas in front of all others.</summary>
     public static SceneObject? GetTopCanvasTransform()

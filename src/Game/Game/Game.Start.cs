@@ -58,6 +58,7 @@ public sealed partial class Game
         _lastSavePlaytime = 0;
         IgnoreException();
         ServiceLog.Stop();
+        SingletonWindowsCache.Forget();
         Loading.IsReloading = false;
         ForgetSaves();
         callTimer.Clear();
@@ -278,7 +279,7 @@ public sealed partial class Game
         var reward = BalanceManager.Profile.WeakUpgradeReward;
         if (_lastSaveVersion <= 0 || _lastSaveVersion >= version || reward.Count == 0 || Server.RequiredVersion != version || Gui is not { } gui)
             return;
-        gui.TakeDialog<RevenueDialog>()?.Open(reward, Strings.Get("gui/weak_update/reward"), "weak_update", IncomeSource.Reward, addReward: true, WindowPriority.Low);
+        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(reward, Strings.Get("gui/weak_update/reward"), "weak_update", IncomeSource.Reward, addReward: true, WindowPriority.Low);
         Save();
     }
 

@@ -137,6 +137,6 @@ public sealed partial class Game
                 _retry = destination;
         }
         Analytics.Exception($"The view \"{destination.Name}\" can't be loaded.");
-        Gui?.TakeDialog<MessageDialog>()?.OpenConfirm("errors/view_missing", Retry, null, WindowPriority.OnTop, TextAlignment.Left, "errors/error", "errors/try_again", "common/cancel");
+        SingletonWindowBehaviour.GetInstance<MessageDialog>().OpenConfirm("errors/view_missing", Retry, null, WindowPriority.OnTop, TextAlignment.Left, "errors/error", "errors/try_again", "common/cancel");
     }
 }

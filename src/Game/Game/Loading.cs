@@ -261,21 +261,21 @@ public class Loading : Behaviour
     public static void OnNeedUpdate()
     {
         if (!_isNeedUpdate)
-            Game.OpenOnTop<UpdateDialog>("Dialogs/Update")?.Open();
+            SingletonWindowBehaviour.GetInstance<UpdateDialog>(Game.GetTopCanvasTransform()).Open();
         _isNeedUpdate = true;
     }
 
     public void OnNeedMaintenance()
     {
         if (!_isNeedUpdate)
-            Game.OpenOnTop<MaintenanceDialog>("Dialogs/Maintenance")?.Open();
+            SingletonWindowBehaviour.GetInstance<MaintenanceDialog>(Game.GetTopCanvasTransform()).Open();
         _isNeedUpdate = true;
     }
 
     public static void OnNeedSync()
     {
         if (!_isNeedSync)
-            Game.OpenOnTop<ServerSyncDialog>("Dialogs/ServerSync")?.Open();
+            SingletonWindowBehaviour.GetInstance<ServerSyncDialog>(Game.GetTopCanvasTransform()).Open();
         _isNeedSync = true;
     }
 }

@@ -261,8 +261,8 @@ public partial struct Resource
     {
         if (needConfirm && Game.Options.ConfirmHard && resources.GetValueOrDefault(Known.Hard) > 0)
         {
-            if (Game.Gui?.TakeDialog<ConfirmHardDialog>() is { } question)
-                question.Open(resources, () => Remove(category, resources, onSuccess, onFailed, needConfirm: false, ignorePuzzleEvent), onFailed);
+            if (Game.Gui != null)
+                SingletonWindowBehaviour.GetInstance<ConfirmHardDialog>().Open(resources, () => Remove(category, resources, onSuccess, onFailed, needConfirm: false, ignorePuzzleEvent), onFailed);
             else
                 onFailed?.Invoke();
             return null;
@@ -284,12 +284,18 @@ public partial struct Resource
 
     static NoResourcesDialog? OnLack(string category, IReadOnlyDictionary<Guid, int> resources, Action? onSuccess, Action? onFailed)
     {
-        if (!Has(Known.Energy, resources.GetValueOrDefault(Known.Energy)))
-            Game.Gui?.TakeDialog<BuyManaDialog>()?.Open();
-        else if (!Has(Known.Hard, resources.GetValueOrDefault(Known.Hard)))
-            Game.Gui?.TakeDialog<NeedHardDialog>()?.Open();
-        else if (Game.Gui?.TakeDialog<NoResourcesDialog>() is { } dialog)
+        if (Game.Gui is not { } gui)
         {
+            onFailed?.Invoke();
+            return null;
+        }
+        if (!Has(Known.Energy, resources.GetValueOrDefault(Known.Energy)))
+            SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        else if (!Has(Known.Hard, resources.GetValueOrDefault(Known.Hard)))
+            SingletonWindowBehaviour.GetInstance<NeedHardDialog>(gui.TopDialogsContainer).Open();
+        else
+        {
+            var dialog = SingletonWindowBehaviour.GetInstance<NoResourcesDialog>(gui.TopDialogsContainer);
             dialog.Open(category, resources, onSuccess, onFailed);
             return dialog;
         }

@@ -42,7 +42,7 @@ public class FieldGUI : GuiModule
         _panels.FadeTo(isShown ? 1 : 0);
     }
 
-    public void OnSettingsClick() => Game.Gui?.TakeDialog<SettingsDialog>()?.Open();
+    public void OnSettingsClick() => SingletonWindowBehaviour.GetInstance<SettingsDialog>().Open();
 
     public void OnLevelUp() { } // Not built yet.
 

@@ -44,6 +44,7 @@ public partial class WindowBehaviour
             {
                 _showFieldGui--;
                 Game.Gui?.hints?.Clear();
+                Game.Gui?.HideQuestTooltips();
             }
             _openedWindows.Add(window);
             if (window.NeedBlur)
@@ -101,6 +102,14 @@ public partial class WindowBehaviour
         public bool HasWindow(Type type) => _openedWindows.Exists(window => window.GetType() == type);
 
         public bool HasWindowOpenOrQueue(Type type) => HasWindow(type) || _queue.Exists(window => window.GetType() == type);
+
+        /// <summary>The first open dialog of exactly this type.</summary>
+        public bool TryGet(Type type, [NotNullWhen(true)] out WindowBehaviour? window)
+        {
+            _openedWindows.RemoveAll(IsGone);
+            window = _openedWindows.Find(open => open.GetType() == type) as WindowBehaviour;
+            return window != null;
+        }
 
         public bool TryGet<T>([NotNullWhen(true)] out T? window) where T : class => TryFind(_openedWindows, out window);
 

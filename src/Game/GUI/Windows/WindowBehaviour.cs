@@ -10,6 +10,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
 
     static readonly Color _shadeColor = new(0.2f, 0.12f, 0.05f, 0.45f);
 
+    readonly CompositeDisposable _owned = new();
     Window? _windowComponent;
     SceneObject? _backdrop;
     Image? _shade;
@@ -30,6 +31,18 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     public virtual bool NeedBlur => true;
 
     Window WindowComponent => _windowComponent ??= Object.GetOrAdd<Window>();
+
+    /// <summary>Opens the dialog when its turn comes. Without the field's interface there is no queue, and it opens at once.</summary>
+    public void Enqueue(WindowPriority priority)
+    {
+        if (Game.Gui is { } gui)
+            gui.WindowManager.OpenQueued(this, priority);
+        else
+            OpenFromQueue(null, WindowPriority.OnTopUltimate);
+    }
+
+    /// <summary>Ends a timer or a listener when the dialog closes, or goes without having been closed.</summary>
+    protected void Own(IDisposable subscription) => _owned.Add(subscription);
 
     public void OpenFromQueue(Manager? manager, WindowPriority priority)
     {
@@ -53,6 +66,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
             return;
         PlaySound();
         OnClosing();
+        _owned.Dispose();
         WindowComponent.Close(hard);
         _shade?.FadeTo(0, Window.FadeOutTime).Unscaled();
         _manager?.OnCloseWindow(this);
@@ -89,7 +103,11 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
             Close();
     }
 
-    protected override void OnDestroyed() => _shade?.Object.Destroy();
+    protected override void OnDestroyed()
+    {
+        _owned.Dispose();
+        _shade?.Object.Destroy();
+    }
 
     protected virtual void OnOpen() { }
 

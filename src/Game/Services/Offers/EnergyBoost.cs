@@ -42,7 +42,8 @@ public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISeria
         }
         if (isActive)
         {
-            Game.Gui?.TakeDialog<EnergyBoostDialog>()?.Open();
+            if (Game.Gui != null)
+                SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open();
             Icon?.Show(fast: true);
         }
         else

@@ -7,9 +7,9 @@ public sealed class SystemDialogTests : StageTest
 
     public SystemDialogTests() => Assets.Open();
 
-    static T New<T>(string key) where T : Behaviour => SceneObject.Copy(AddressableResources.LoadPrefab<T>("Dialogs/" + key)!);
+    static T New<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstance<T>();
 
-    MessageDialog Message() => New<MessageDialog>("Message");
+    MessageDialog Message() => New<MessageDialog>();
 
     void Ask(MessageDialog dialog) =>
         dialog.OpenConfirm("errors/view_missing", () => _calls.Add("yes"), () => _calls.Add("no"), WindowPriority.OnTop, TextAlignment.Left);
@@ -44,13 +44,13 @@ public sealed class SystemDialogTests : StageTest
     [Fact]
     public void Without_a_connection_the_player_tries_again()
     {
-        var dialog = New<NoInternetDialog>("NoInternet");
+        var dialog = New<NoInternetDialog>();
         dialog.Open(() => _calls.Add("again"));
         Assert.True(dialog.CloseOnEscape);
         dialog.Close();
         Assert.Equal(["again"], _calls);
 
-        dialog = New<NoInternetDialog>("NoInternet");
+        dialog = New<NoInternetDialog>();
         dialog.Open(null);
         Assert.False(dialog.CloseOnEscape);
     }
@@ -59,7 +59,7 @@ public sealed class SystemDialogTests : StageTest
     [Fact]
     public void Nothing_closes_what_the_server_has_to_say()
     {
-        var (maintenance, update, sync) = (New<MaintenanceDialog>("Maintenance"), New<UpdateDialog>("Update"), New<ServerSyncDialog>("ServerSync"));
+        var (maintenance, update, sync) = (New<MaintenanceDialog>(), New<UpdateDialog>(), New<ServerSyncDialog>());
         maintenance.Open();
         update.Open();
         sync.Open();

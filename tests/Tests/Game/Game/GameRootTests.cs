@@ -165,7 +165,7 @@ public sealed class GameRootTests : IDisposable
         var wood = Game.Settings.Resources.Wood;
         var before = Resource.GetValue(wood);
         var reward = new ItemsSet { ["wood"] = ResourcesSettings.CreateResourceMeta(wood, 7) };
-        Game.Gui!.TakeDialog<RevenueDialog>()!.Open(reward, "Thanks", "test", IncomeSource.Reward, addReward: true, WindowPriority.Low);
+        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(reward, "Thanks", "test", IncomeSource.Reward, addReward: true, WindowPriority.Low);
         _player.Wait(1);
 
         var dialog = GamePlayer.Find<RevenueDialog>()!;

@@ -4,5 +4,5 @@ namespace VazuZududuv;
 /// <summary>Tells that an island begins anew, and what makes up for it.</summary>
 public class IslandVersionDialog : WindowBehaviour
 {
-    public void Show(ItemsSet reward, Island island) => Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+    public void Show(ItemsSet reward, Island island) => Enqueue(WindowPriority.OnTop);
 }

@@ -10,7 +10,7 @@ public class ConfirmHardDialog : WindowBehaviour
     public void Open(int count, Action? onSuccess, Action? onFailed)
     {
         (_onSuccess, _onFailed) = (onSuccess, onFailed);
-        Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+        Enqueue(WindowPriority.OnTop);
     }
 
     public void Open(IReadOnlyDictionary<Guid, int> resources, Action? onSuccess, Action? onFailed) =>

@@ -4,5 +4,5 @@ namespace VazuZududuv;
 /// <summary>Tells how much cheaper energy is, and for how long.</summary>
 public class EnergyBoostDialog : WindowBehaviour
 {
-    public void Open() => Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.Low);
+    public void Open() => Enqueue(WindowPriority.Low);
 }

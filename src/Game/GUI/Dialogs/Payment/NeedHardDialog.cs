@@ -4,5 +4,5 @@ namespace VazuZududuv;
 /// <summary>Says that there is too little hard currency.</summary>
 public class NeedHardDialog : WindowBehaviour
 {
-    public void Open() => Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+    public void Open() => Enqueue(WindowPriority.OnTop);
 }

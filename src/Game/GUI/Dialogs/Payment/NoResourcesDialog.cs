@@ -12,7 +12,7 @@ public class NoResourcesDialog : WindowBehaviour
     public void Open(string category, IReadOnlyDictionary<Guid, int> resources, Action? onSuccess, Action? onFailed)
     {
         _onFailed = onFailed;
-        Game.Gui?.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+        Enqueue(WindowPriority.OnTop);
     }
 
     protected override void OnClosing() => _onFailed?.Invoke();

@@ -26,6 +26,6 @@ public class RevenueDialog : WindowBehaviour
             if (Game.Settings.TryGet(resource.Guid, out GuiImageLazyLoad picture))
                 slot.FindChild("icon")!.Get<Image>()!.Sprite = picture.Sprite;
         }
-        Game.Gui?.WindowManager.OpenQueued(this, priority);
+        Enqueue(priority);
     }
 }

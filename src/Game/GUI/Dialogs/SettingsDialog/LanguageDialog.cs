@@ -28,7 +28,7 @@ public sealed class LanguageDialog : WindowBehaviour
     public void Open(Action<string> onLanguageSelected)
     {
         OnLanguageSelected = onLanguageSelected;
-        Game.Gui!.WindowManager.OpenQueued(this, WindowPriority.OnTop);
+        Enqueue(WindowPriority.OnTop);
     }
 
     void Choose(string language)

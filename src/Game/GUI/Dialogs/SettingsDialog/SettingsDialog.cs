@@ -32,7 +32,7 @@ public sealed class SettingsDialog : WindowBehaviour
         supportID.Text = Game.Auth?.ServerSupportID is { Length: > 0 } id
             ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
             : "0000-0000-0000";
-        Game.Gui!.WindowManager.OpenQueued(this, WindowPriority.Low);
+        Enqueue(WindowPriority.Low);
     }
 
     static void SetMusic(bool isOn)
@@ -54,7 +54,7 @@ public sealed class SettingsDialog : WindowBehaviour
         Game.CallAfterSeconds(Flow.Animation.DefaultDuration, () => Game.SetFullScreen(!isWindowed));
     }
 
-    static void ChooseLanguage() => Game.Gui?.TakeDialog<LanguageDialog>()?.Open(static language => Texts.Language = language);
+    static void ChooseLanguage() => SingletonWindowBehaviour.GetInstance<LanguageDialog>().Open(static language => Texts.Language = language);
 
     void OnExitButtonClick() => Engine.Window.Quit();
 }

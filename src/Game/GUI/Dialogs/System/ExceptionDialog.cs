@@ -14,9 +14,9 @@ public class ExceptionDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        reload.Clicked += static () => Game.Reload(true);
-        reset.Clicked += OnResetClick;
-        ignore.Clicked += Close;
+        reload.Init(static () => Game.Reload(true), addDefaultSound: true);
+        reset.Init(OnResetClick, addDefaultSound: true);
+        ignore.Init(Close, addDefaultSound: true);
     }
 
     /// <summary>No further window asks: after a fault nobody knows whether one would open.</summary>
@@ -31,10 +31,7 @@ public class ExceptionDialog : WindowBehaviour
     public void Open(string text)
     {
         this.text.Text = text;
-        if (Game.Gui is { } gui)
-            gui.WindowManager.OpenQueued(this, WindowPriority.OnTopUltimate);
-        else
-            OpenFromQueue(null, WindowPriority.OnTopUltimate);
+        Enqueue(WindowPriority.OnTopUltimate);
         CloseOnEscape = false;
     }
 }

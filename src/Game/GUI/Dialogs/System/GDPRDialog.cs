@@ -15,9 +15,9 @@ public class GDPRDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        privacyButton.Clicked += OnPrivacyClick;
-        termsButton.Clicked += OnTermsClick;
-        applyButton.Clicked += OnApplyClick;
+        privacyButton.Init(OnPrivacyClick, addDefaultSound: true);
+        termsButton.Init(OnTermsClick, addDefaultSound: true);
+        applyButton.Init(OnApplyClick, addDefaultSound: true);
     }
 
     public void Open(Action? onApply)

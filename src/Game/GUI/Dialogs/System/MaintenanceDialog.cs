@@ -8,7 +8,7 @@ public class MaintenanceDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        _restartButton.Clicked += Close;
+        _restartButton.Init(Close, addDefaultSound: true);
     }
 
     public void Open()

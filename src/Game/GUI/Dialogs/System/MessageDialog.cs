@@ -15,8 +15,8 @@ public class MessageDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        yes.Clicked += OnYesClick;
-        no.Clicked += OnNoClick;
+        yes.Init(OnYesClick, addDefaultSound: true);
+        no.Init(OnNoClick, addDefaultSound: true);
     }
 
     /// <summary>A message with one button. Caption, text and button may be keys or texts that are ready to show.</summary>
@@ -26,7 +26,7 @@ public class MessageDialog : WindowBehaviour
         Fill(caption, text, alignment, button);
         (onYes, onNo, onClosingAction) = (onOK, null, null);
         no.Object.Active = false;
-        Open(priority);
+        Enqueue(priority);
         CloseOnEscape = true;
     }
 
@@ -44,16 +44,8 @@ public class MessageDialog : WindowBehaviour
         (this.onYes, this.onNo, onClosingAction) = (onYes, onNo, onNo);
         no.Object.Active = true;
         LabelOf(no).Text = Strings.Get(noID ?? "common/no");
-        Open(priority);
+        Enqueue(priority);
         CloseOnEscape = false;
-    }
-
-    void Open(WindowPriority priority)
-    {
-        if (Game.Gui is { } gui)
-            gui.WindowManager.OpenQueued(this, priority);
-        else
-            OpenFromQueue(null, WindowPriority.OnTopUltimate);
     }
 
     void Fill(string caption, string text, TextAlignment alignment, string button)

@@ -13,7 +13,7 @@ public class NoInternetDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        restartButton.Clicked += Close;
+        restartButton.Init(Close, addDefaultSound: true);
     }
 
     public void Open(Action? callback)

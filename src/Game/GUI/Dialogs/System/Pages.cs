@@ -9,6 +9,6 @@ public static class Pages
         if (address.Length > 0)
             Engine.Window.OpenLink(address);
         else
-            Game.OpenOnTop<MessageDialog>("Dialogs/Message")?.Open($"pages/{name}_header", $"pages/{name}", TextAlignment.Left, null, WindowPriority.OnTopUltimate);
+            SingletonWindowBehaviour.GetInstance<MessageDialog>(Game.GetTopCanvasTransform()).Open($"pages/{name}_header", $"pages/{name}", TextAlignment.Left, null, WindowPriority.OnTopUltimate);
     }
 }

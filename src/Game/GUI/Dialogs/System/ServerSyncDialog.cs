@@ -9,17 +9,19 @@ public class ServerSyncDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        syncButton.Clicked += static () =>
-        {
-            Server.Force = true;
-            Game.Reload(false);
-        };
-        exitButton.Clicked += Engine.Window.Quit;
+        syncButton.Init(TakeOver, addDefaultSound: true);
+        exitButton.Init(Engine.Window.Quit, addDefaultSound: true);
     }
 
     public void Open()
     {
         OpenFromQueue(null, WindowPriority.OnTopUltimate);
         CloseOnEscape = false;
+    }
+
+    static void TakeOver()
+    {
+        Server.Force = true;
+        Game.Reload(false);
     }
 }

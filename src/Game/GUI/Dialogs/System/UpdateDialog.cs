@@ -8,7 +8,7 @@ public class UpdateDialog : WindowBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        updateButton.Clicked += static () => Pages.Open(Strings.StoreUrl, "store");
+        updateButton.Init(static () => Pages.Open(Strings.StoreUrl, "store"), addDefaultSound: true);
     }
 
     public void Open()
