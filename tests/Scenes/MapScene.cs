@@ -65,11 +65,10 @@ sealed class PlanScene : MapScene
     protected override void Show(SettingsObject settings, Cell cell, Cell size)
     {
         var isCloud = settings.Has<Fog>();
-        var line = new SceneObject("outline").Add<LineRenderer>();
-        line.Points = isCloud ? Outline(cell, size, 0.08f) : Outline(cell, size, 0.25f);
-        line.Width = isCloud ? 0.06f : 0.08f;
+        var line = SceneObject.Copy(TemplateReader.Parse($"<LineRenderer2D width='{(isCloud ? "0.06" : "0.08")}' />", "scene")).Get<LineRenderer2D>()!;
+        line.points = isCloud ? Outline(cell, size, 0.08f) : Outline(cell, size, 0.25f);
         line.Color = isCloud ? Color.White : settings.Has<Obstacle>() ? new Color(0.2f, 0.15f, 0.1f, 0.8f) : new Color(0.9f, 0.1f, 0.1f);
-        line.SortingLayerId = SortingLayer.ToId("Selection");
+        line.sortingLayerID = SortingLayers.Selection;
     }
 
     static Vector2[] Outline(Cell cell, Cell size, float margin)

@@ -9,7 +9,7 @@ public abstract class TestScene
     public static readonly TestScene[] All =
     [
         new ControlsScene(), new PicturesScene(), new TextScene(), new LayoutsScene(), new LongListScene(), new DialogScene(),
-        new MaterialsScene(), new ParticlesScene(), new IslandScene(), new FieldObjectsScene(), new MapScene(), new PlanScene(),
+        new MaterialsScene(), new ParticlesScene(), new LinesScene(), new IslandScene(), new FieldObjectsScene(), new MapScene(), new PlanScene(),
     ];
 
     public string Name => GetType().Name[..^"Scene".Length];

@@ -87,7 +87,7 @@ public sealed class TemplateTests : StageTest
     [Theory]
     [InlineData("templates/Pieces/Snake.xml", "<Sign>\n<Snake />\n</Sign>", "Pieces/Snake.prefab")]
     [InlineData("settings/Soups/first.json", "{ \"type\": \"Recipe\",\n \"next\": \"Soups/first\" }", "Soups/first.asset")]
-    [InlineData("templates/Line.xml", "<Sign>\n<LineRenderer startCap='Gradient' />\n</Sign>", "Line.prefab")]
+    [InlineData("templates/Line.xml", "<Sign>\n<Refuser age='-1' />\n</Sign>", "Line.prefab")]
     public void What_holds_itself_or_is_refused_is_left_out(string file, string text, string key)
     {
         GiveContent((file, text));
@@ -198,4 +198,9 @@ public sealed class TemplateTests : StageTest
         Assert.NotNull(Stage.FindRoot("Pool"));
         Assert.Equal("Scenes/Two", Scenes.Current);
     }
+}
+
+public class Refuser : Behaviour
+{
+    [Field] public int Age { get; set => field = value >= 0 ? value : throw new ArgumentException("Nobody is that young."); }
 }

@@ -1,89 +1,95 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
-namespace Engine;
-
-public enum LineCap
-{
-    None,
-
-    /// <summary>Fades out over a quarter of the width. Only for the end.</summary>
-    Gradient,
-
-    /// <summary>A tip, half as long as the line is wide.</summary>
-    Triangle,
-}
+namespace VazuZududuv;
 
 /// <summary>
 /// A line of constant width through points, in the object's own space. A sprite is stretched over every piece and
-/// mirrored on every other one, so that pieces meet in the same colours.
+/// mirrored on every other one, so that pieces meet in the same colours. It shows nothing until it is first rebuilt,
+/// which every setter does.
 /// </summary>
-public class LineRenderer : WorldRenderer
+public class LineRenderer2D : WorldRenderer
 {
+    public enum Cap
+    {
+        None,
+
+        /// <summary>Fades out over a quarter of the width. Only for the end.</summary>
+        Gradient,
+
+        /// <summary>A tip, half as long as the line is wide.</summary>
+        Triangle,
+    }
+
     /// <summary>The line is a row of pairs: a corner on the left of the way, one on the right.</summary>
     readonly record struct Pair(Vector2 Left, Vector2 Right, float Alpha = 1, bool IsTip = false);
 
     const float Tiny = 1e-5f;
 
-    readonly List<Vector2> _points = [];
+    /// <summary>May be none: the line is then plain.</summary>
+    [Field] Sprite? _sprite;
+    [Field] float _width = 1;
+    [Field] List<Vector2> _points = [];
+    [Field] Cap _startCap;
+    [Field] Cap _endCap;
+
     readonly List<Pair> _pairs = [];
 
-    /// <summary>May be none: the line is then plain.</summary>
-    [Field] public Sprite? Sprite { get; set { field = value; MarkChanged(); } }
-
-    [Field] public float Width { get; set { field = value; MarkChanged(); } } = 1;
-
-    [Field]
-    public LineCap StartCap
-    {
-        get;
-        set
-        {
-            if (value == LineCap.Gradient)
-                throw new ArgumentException("A line can fade out, not in.");
-            field = value;
-            MarkChanged();
-        }
-    }
-
-    [Field] public LineCap EndCap { get; set { field = value; MarkChanged(); } }
+    public float width => _width;
 
     /// <summary>With fewer than two nothing is drawn.</summary>
-    public ReadOnlySpan<Vector2> Points
+    public IReadOnlyList<Vector2> points
     {
-        get => CollectionsMarshal.AsSpan(_points);
+        get => _points;
         set
         {
-            _points.Clear();
-            _points.AddRange(value);
-            MarkChanged();
+            if (value != _points)
+            {
+                _points.Clear();
+                _points.AddRange(value);
+            }
+            Rebuild();
         }
     }
 
-    public override Rect Bounds
-    {
-        get
-        {
-            if (_points.Count < 2)
-                return default;
-            var (min, max) = (_points[0], _points[0]);
-            foreach (var point in _points)
-                (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
-            return Rect.FromCorners(min - new Vector2(Width), max + new Vector2(Width)).Transform(Object.LocalToWorld);
-        }
-    }
+    public Cap startCap { get => _startCap; set { _startCap = CheckStart(value); Rebuild(); } }
+    public Cap endCap { get => _endCap; set { _endCap = value; Rebuild(); } }
+    public int sortingLayerID { get => SortingLayerId; set { SortingLayerId = value; Rebuild(); } }
+    public int sortingOrder { get => Order; set { Order = value; Rebuild(); } }
 
-    protected override void Describe(QuadList quads)
+    public void Rebuild()
     {
+        CheckStart(_startCap);
         _pairs.Clear();
+        MarkChanged();
         if (_points.Count < 2)
             return;
         AddStart(_points[0], _points[1]);
         for (var i = 1; i < _points.Count - 1; i++)
             AddJoin(_points[i - 1], _points[i], _points[i + 1]);
         AddEnd(_points[^2], _points[^1]);
+    }
 
-        var corners = quads.Add(Sprite.Exists() ? Sprite.Texture : null, Material, _pairs.Count - 1);
+    static Cap CheckStart(Cap cap) => cap != Cap.Gradient ? cap : throw new ArgumentException("A line can fade out, not in.");
+
+    /// <summary>The corner of a sharp turn reaches far beyond its point.</summary>
+    public override Rect Bounds
+    {
+        get
+        {
+            if (_pairs.Count == 0)
+                return default;
+            var (min, max) = (_pairs[0].Left, _pairs[0].Left);
+            foreach (var (left, right, _, _) in _pairs)
+                (min, max) = (Vector2.Min(min, Vector2.Min(left, right)), Vector2.Max(max, Vector2.Max(left, right)));
+            return Rect.FromCorners(min, max).Transform(Object.LocalToWorld);
+        }
+    }
+
+    protected override void Describe(QuadList quads)
+    {
+        if (_pairs.Count == 0)
+            return;
+        var corners = quads.Add(_sprite.Exists() ? _sprite.Texture : null, Material, _pairs.Count - 1);
         for (var i = 0; i < _pairs.Count - 1; i++)
         {
             corners[i * 4] = Corner(i, left: false);
@@ -96,7 +102,7 @@ public class LineRenderer : WorldRenderer
     Vertex Corner(int index, bool left)
     {
         var pair = _pairs[index];
-        var uv = Sprite.Exists() ? Sprite.Uv : default;
+        var uv = _sprite.Exists() ? _sprite.Uv : default;
         var across = pair.IsTip ? uv.Y + uv.Height / 2 : left ? uv.Y : uv.Top;
         return new Vertex(left ? pair.Left : pair.Right, new Vector2(index % 2 == 0 ? uv.X : uv.Right, across), (Color with { A = Color.A * pair.Alpha }).ToPremultipliedBytes());
     }
@@ -104,10 +110,10 @@ public class LineRenderer : WorldRenderer
     void AddStart(Vector2 start, Vector2 next)
     {
         var normal = Normal(start, next);
-        if (StartCap == LineCap.Triangle)
+        if (_startCap == Cap.Triangle)
         {
             _pairs.Add(new Pair(start, start, IsTip: true));
-            start += Direction(start, next) * Math.Min(Vector2.Distance(start, next), Width / 2);
+            start += Direction(start, next) * Math.Min(Vector2.Distance(start, next), _width / 2);
         }
         _pairs.Add(Across(start, normal));
     }
@@ -115,19 +121,19 @@ public class LineRenderer : WorldRenderer
     void AddEnd(Vector2 last, Vector2 end)
     {
         var normal = Normal(last, end);
-        if (EndCap == LineCap.None)
+        if (_endCap == Cap.None)
         {
             _pairs.Add(Across(end, normal));
             return;
         }
-        var length = Width * (EndCap == LineCap.Gradient ? 0.25f : 0.5f);
+        var length = _width * (_endCap == Cap.Gradient ? 0.25f : 0.5f);
         _pairs.Add(Across(end - Direction(last, end) * Math.Min(Vector2.Distance(last, end), length), normal));
-        _pairs.Add(EndCap == LineCap.Gradient ? Across(end, normal) with { Alpha = 0 } : new Pair(end, end, IsTip: true));
+        _pairs.Add(_endCap == Cap.Gradient ? Across(end, normal) with { Alpha = 0 } : new Pair(end, end, IsTip: true));
     }
 
     void AddJoin(Vector2 before, Vector2 at, Vector2 after)
     {
-        var (first, second) = (Normal(before, at) * (Width / 2), Normal(at, after) * (Width / 2));
+        var (first, second) = (Normal(before, at) * (_width / 2), Normal(at, after) * (_width / 2));
         if (Crossing.Of(before - first, at - first, after - second, at - second) is not { } left ||
             Crossing.Of(before + first, at + first, after + second, at + second) is not { } right)
         {
@@ -175,13 +181,13 @@ public class LineRenderer : WorldRenderer
         var onwards = Direction(at, after);
         if (Vector2.Dot(Direction(at, before), onwards) <= 0)
             return;
-        var beyond = onwards * (Width / 2);
+        var beyond = onwards * (_width / 2);
         _pairs.Add(new Pair(pair.Left - beyond, pair.Right - beyond, Alpha: 0));
         _pairs.Add(pair);
         _pairs.Add(new Pair(pair.Right, pair.Left));
     }
 
-    Pair Across(Vector2 point, Vector2 normal) => new(point - normal * (Width / 2), point + normal * (Width / 2));
+    Pair Across(Vector2 point, Vector2 normal) => new(point - normal * (_width / 2), point + normal * (_width / 2));
 
     static Vector2 Direction(Vector2 from, Vector2 to) => Vector2.Distance(from, to) is > Tiny and var length ? (to - from) / length : Vector2.Zero;
 
