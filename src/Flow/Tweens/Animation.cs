@@ -184,6 +184,8 @@ public static partial class Animation
     /// <summary>Squashes the object, has its look changed at the deepest point, and lets it spring back.</summary>
     public static void DoBounceSwap(SceneObject target, Action<Entity> swap, Entity entity)
     {
+        // In the middle of a punch the object doesn't have the size to come back to.
+        Engine.Tween.CompleteAll(target);
         var scale = target.LocalScale;
         TweenSequence.Start(target)
             .Pause(0.5f)

@@ -9,9 +9,14 @@ public sealed class TexturePackerImage : GuiGraphic
     [Field] TexturePackerAtlas? _atlas;
     [Field] Guid packed;
 
+    [Field] public bool FlipX { get; set { if (field != value) { field = value; MarkChanged(); } } }
+    [Field] public bool FlipY { get; set { if (field != value) { field = value; MarkChanged(); } } }
+
     /// <summary>Without a known sprite nothing is shown.</summary>
     public void SetSprite(TexturePackerAtlas? atlas, SerializableGuid sprite)
     {
+        if (_atlas == atlas && packed == (Guid)sprite)
+            return;
         (_atlas, packed) = (atlas, sprite);
         MarkChanged();
     }
@@ -20,8 +25,9 @@ public sealed class TexturePackerImage : GuiGraphic
     {
         if (_atlas?.Find(packed) is not { } sprite)
             return;
-        // The pixel that lies on the rectangle's own origin.
         var (rect, scale) = (Gui.Rect, Gui.Rect.Size / sprite.Size);
-        _atlas.Describe(sprite, quads, Material, DrawnColor, new Vector2(-rect.X, rect.Top) / scale, scale);
+        // The pixel that lies on the rectangle's own origin: a flipped sprite fills the same rectangle.
+        var origin = new Vector2(FlipX ? rect.Right : -rect.X, FlipY ? -rect.Y : rect.Top) / scale;
+        _atlas.Describe(sprite, quads, Material, DrawnColor, origin, scale * new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1));
     }
 }

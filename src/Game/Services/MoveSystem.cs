@@ -20,6 +20,14 @@ public static class MoveSystem
     static MoveView Lift(Entity entity, PrefabView view)
     {
         var cells = Pool.GetInstance(Game.Settings.Assets.MoveView!, GameBehaviour.ViewContainer);
+        BringToFront(view);
+        cells.Show(entity);
+        if (!entity.Has<RoadBuildView>())
+            view.Object.DOMoveLocalY(SwayHeight).Time(1).Ease(Flow.Ease.SineInOut).Loop(Animation.LoopType.PingPong, -1).Relative();
+        return cells;
+    }
+
+    public static void BringToFront(PrefabView view) =>
         view.ForeachRenderer(static renderer =>
         {
             if (renderer.SortingLayerId == SortingLayers.Buildings)
@@ -27,11 +35,6 @@ public static class MoveSystem
             else if (renderer.SortingLayerId == SortingLayers.Ground)
                 renderer.SortingLayerId = SortingLayers.SelectedGround;
         });
-        cells.Show(entity);
-        if (!entity.Has<RoadBuildView>())
-            view.Object.DOMoveLocalY(SwayHeight).Time(1).Ease(Flow.Ease.SineInOut).Loop(Animation.LoopType.PingPong, -1).Relative();
-        return cells;
-    }
 
     static void PutDown(Entity entity, MoveView cells)
     {

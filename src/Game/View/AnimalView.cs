@@ -89,7 +89,7 @@ public class AnimalView : ViewWithWeightAnimations, IViewComponent
             return;
         Animator.PlayAnimation(up.Value ? _walkUp : _walkDown, flipX: left && _pivot == null, flipY: false, loopCount: -1, onComplete: null, resetOffset: false);
         Mirror(left);
-        SetShadow(up.Value && !left);
+        SetShadow(up.Value);
     }
 
     void Mirror(bool left)
@@ -129,9 +129,7 @@ public class AnimalView : ViewWithWeightAnimations, IViewComponent
 
     public void UpdateSortingLayer()
     {
-        if (Animator == null || Game.FieldView is not { } field)
-            return;
-        var place = field.WorldToField(Object.Position.XY());
-        Animator.Renderer.Order = Field.GetSortingOrder(place.X, place.Y);
+        if (Game.FieldView is { } field)
+            Animator?.Renderer.SortAt(field, Object.Position.XY());
     }
 }

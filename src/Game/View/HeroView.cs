@@ -113,9 +113,8 @@ public class HeroView : Behaviour, IViewComponent
     {
         if (animator == null || shadow == null || Game.FieldView is not { } field)
             return;
-        var place = field.WorldToField(Place);
         animator.Renderer.Color = shadow.Color;
-        animator.Renderer.Order = Field.GetSortingOrder(place.X, place.Y);
+        animator.Renderer.SortAt(field, Place);
         shadow.Order = animator.Renderer.Order - 1;
     }
 

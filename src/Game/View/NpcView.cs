@@ -25,7 +25,6 @@ public class NpcView : ViewWithWeightAnimations, IViewComponent
     {
         if (!_isInitialized || Animator == null || Game.FieldView is not { } field)
             return;
-        var place = field.WorldToField((Object.Parent ?? Object).Position.XY());
-        Animator.Renderer.Order = Field.GetSortingOrder(place.X, place.Y);
+        Animator.Renderer.SortAt(field, (Object.Parent ?? Object).Position.XY());
     }
 }

@@ -48,6 +48,9 @@ public partial class PrefabView
     Tween? _tween;
     Tween? _highlight;
 
+    /// <summary>Where the running blend takes a part, also one that comes later.</summary>
+    Func<Part, Color>? _blendEnd;
+
     /// <summary>Collects what is drawn anew: to be called when something was added to the object or taken off.</summary>
     public void RefreshRenderers()
     {
@@ -89,6 +92,8 @@ public partial class PrefabView
             _parts.Add(part);
             if (_color != Color.White)
                 part.Color = _color * own;
+            if (_tween is { IsRunning: true })
+                (part.From, part.To) = (part.Color, _blendEnd!(part));
         }
     }
 
@@ -149,6 +154,7 @@ public partial class PrefabView
     Tween BlendTo(Func<Part, Color> end)
     {
         _tween?.Stop();
+        _blendEnd = end;
         foreach (var part in _parts)
             if (part.Renderer.Exists())
                 (part.From, part.To) = (part.Color, end(part));

@@ -1,7 +1,16 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
 static class RendererExtensions
 {
+    /// <summary>Gives a picture the place in the drawing order of something that stands at this point of the world.</summary>
+    public static void SortAt(this Renderer picture, Field field, Vector2 point)
+    {
+        var place = field.WorldToField(point);
+        picture.Order = Field.GetSortingOrder(place.X, place.Y);
+    }
+
     /// <summary>Fades a picture in or out and switches its object accordingly.</summary>
     public static void Show(this SpriteRenderer picture, bool visible, bool fast)
     {

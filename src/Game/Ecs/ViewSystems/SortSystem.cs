@@ -14,10 +14,12 @@ public partial class World
     {
         if (Game.FieldView is not { } field || !view.Exists())
             return;
-        view.Object.DOMoveLocalXY(field.FieldToWorldPosition(position)).Time(0);
+        view.SortAt(entity, position, size);
 
-        // The last two digits are the template's: they order the parts of one object.
-        var order = Field.GetSortingOrder(position, size) + (entity.Match(out SortingOffset offset) ? 100 * offset.Offset : 0);
-        view.ForeachRenderer(renderer => renderer.SortingOrder = order + (renderer.SortingOrder % 100 + 100) % 100);
+        // What gets a new picture while it is lifted stays in the player's hand.
+        var isLifted = entity.Match(out Move move);
+        view.Object.DOMoveLocalXY(field.FieldToWorldPosition(isLifted ? move.Position : position.Value)).Time(0);
+        if (isLifted)
+            MoveSystem.BringToFront(view);
     }
 }

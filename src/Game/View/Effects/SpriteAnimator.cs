@@ -20,7 +20,12 @@ public sealed class SpriteAnimator : Behaviour
     int _firstLoop;
     Action? _onComplete;
 
-    public SpriteRenderer Renderer { get; private set; } = null!;
+    // It has one of the two.
+    SpriteRenderer? _picture;
+    TexturePackerImage? _image;
+
+    /// <summary>The picture of an animator in the world.</summary>
+    public SpriteRenderer Renderer => _picture ?? throw new InvalidOperationException("The animator has no picture in the world.");
 
     public SpriteAnimation? Animation => _spriteAnimation;
 
@@ -31,10 +36,20 @@ public sealed class SpriteAnimator : Behaviour
 
     protected override void OnCreated()
     {
-        Renderer = Object.GetOrAdd<SpriteRenderer>();
+        _image = Object.Get<TexturePackerImage>();
+        _picture = _image == null ? Object.GetOrAdd<SpriteRenderer>() : null;
         _offset = Dice.Float(0, Spread);
         IsPlaying = _playOnAwake && _spriteAnimation != null;
     }
+
+    /// <summary>An adapter for its picture that may be kept; null before the animator was created.</summary>
+    public PrefabView.Renderer? CreateRenderer() =>
+        ((Renderer?)_image ?? _picture) switch
+        {
+            null => null,
+            var packed when packed is TexturePackerRenderer or TexturePackerImage => new PrefabView.TexturePackerRenderer { Renderer = packed },
+            var plain => new PrefabView.SpriteRenderer { Renderer = plain },
+        };
 
     /// <param name="loopCount">-1 plays without end.</param>
     /// <param name="onComplete">Called once after the last loop, whose last frame stays.</param>
@@ -75,7 +90,12 @@ public sealed class SpriteAnimator : Behaviour
 
     void Show(SpriteAnimation clip, int frame)
     {
-        if (Renderer is not TexturePackerRenderer packed)
+        if (_image != null)
+        {
+            if (clip.GetFrame(frame) is { } shown)
+                _image.SetSprite(shown.Atlas, shown.Sprite);
+        }
+        else if (Renderer is not TexturePackerRenderer packed)
             Renderer.Sprite = clip.GetSprite(frame);
         else if (clip.GetFrame(frame) is { } item)
             packed.SetSprite(item.Atlas, item.Sprite);
@@ -97,6 +117,9 @@ public sealed class SpriteAnimator : Behaviour
             return;
         }
         Show(clip, (int)(position * clip.FramesCount) % clip.FramesCount);
-        (Renderer.FlipX, Renderer.FlipY) = (_flipX, _flipY);
+        if (_image != null)
+            (_image.FlipX, _image.FlipY) = (_flipX, _flipY);
+        else
+            (Renderer.FlipX, Renderer.FlipY) = (_flipX, _flipY);
     }
 }
