@@ -26,4 +26,7 @@ public struct BombWithCost : IFieldObjectSettings
 {
     public BombBehaviour Behaviour;
     [Field] public bool IsFree;
+
+    // Not built yet.
+    public readonly void ResetHighlight() { }
 }

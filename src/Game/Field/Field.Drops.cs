@@ -85,7 +85,7 @@ public partial class Field
 
     /// <summary>Nothing is to be seen at the cell's middle but other drops.</summary>
     bool CreateFieldResourceFilter(Cell cell) =>
-        Hits.Topmost(FieldToWorldPosition(cell, 0.5f))?.Object.GetInParents<IColliderEntity>()?.GetEntity() is not { IsNull: false } entity
+        Utils.Raycast2DWithOrder(FieldToWorldPosition(cell, 0.5f))?.Object.GetInParents<IColliderEntity>()?.GetEntity() is not { IsNull: false } entity
         || entity.Has<GiftResource>();
 
     void SayStorageIsFull()

@@ -19,7 +19,7 @@ public partial class Field : IInputBehaviour
     Entity GetEntity(Vector2 worldPoint) =>
         HitEntity(worldPoint) is { IsNull: false } entity ? entity : GetEntity(WorldToFieldPosition(worldPoint));
 
-    static Entity HitEntity(Vector2 worldPoint) => Hits.Topmost(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
+    static Entity HitEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
 
     static Vector2 ToWorld(Vector2 screenPoint) => Game.Camera!.ScreenToWorldPoint(screenPoint);
 
@@ -130,7 +130,7 @@ public partial class Field : IInputBehaviour
         if (!_movingEntity.IsNull)
         {
             if (isEnergySource)
-                CancelMove();
+                CancelPlacing();
             else
                 return;
         }
@@ -171,6 +171,18 @@ public partial class Field : IInputBehaviour
         StepCalls();
         if (State == FieldState.Hold && _movingEntity.IsNull && Game.CurrentWorldType == WorldType.Home && Game.Tutorial is { } tutorial && !tutorial.IsTutorialActive())
             StepHold();
+        ShowHelpResponses();
+    }
+
+    /// <summary>What clan members sent is handed over as soon as no window but the clans' own is in the way.</summary>
+    static void ShowHelpResponses()
+    {
+        if (Game.Server?.Help.Responses is not { Count: > 0 } responses || Game.Gui is not { WindowManager: var windows })
+            return;
+        if ((windows.HasAnyWindow() || windows.HasAnyWindowInQueue()) && !windows.HasWindow(typeof(ClansDialog)))
+            return;
+        if (!windows.HasWindowOpenOrQueue(typeof(ClanResponceDialog)))
+            SingletonWindowBehaviour.GetInstance<ClanResponceDialog>().Open(responses);
     }
 
     void StepCalls()

@@ -90,6 +90,34 @@ public partial class Field
         Gui?.Show();
     }
 
+    /// <summary>Throws away the new object that hangs over the field. One that the player owns already goes back to the storage.</summary>
+    public void CancelBuild()
+    {
+        if (!_movingEntity.IsNull)
+        {
+            if (_movingEntity.Match(out BombWithCost bomb))
+                bomb.ResetHighlight();
+            _movingEntity.Remove<Move>();
+            _movingEntity.Remove<ConfirmGui>();
+            if (IsStorageMode || _movingEntity.Has<InStorage>() || !Destroy(_movingEntity))
+                PutInStorage();
+            Gui?.Show();
+        }
+        _movingEntity = default;
+        IsSellMode = false;
+        IsStorageMode = false;
+        ResetSelect();
+    }
+
+    /// <summary>What isn't paid for yet has no place to go back to.</summary>
+    void CancelPlacing()
+    {
+        if (IsSellMode)
+            CancelBuild();
+        else
+            CancelMove();
+    }
+
     public void PutInStorage()
     {
         if (_movingEntity.IsNull)

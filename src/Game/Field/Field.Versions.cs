@@ -6,7 +6,7 @@ namespace VazuZududuv;
 public partial class Field
 {
     /// <summary>Applies every newer version of the island's map, one after the other.</summary>
-    void UpdateVersion()
+    void UpdateVersion(SceneObject? laidOutObjects)
     {
         var world = Game.CurrentWorld;
         var isNew = !world.Singleton.Match(out MapVersion version);
@@ -23,16 +23,24 @@ public partial class Field
                         .Show(Game.IslandsController.GetIslandBalance(world.Name)?.ResetReward ?? [], island);
                 break;
             }
-            RemoveVersionObjects(world, removed);
-            if (added is { } objects)
-                Flow.World.DeserializeWithNewGuid(objects, world, Collections.Names);
-            Game.LoadSettings(world);
+            ApplyVersion(world, removed, added);
             version = version + 1;
         }
 
+        ApplyVersionContainers(laidOutObjects);
         world.Group<BuildingBalance, Without<Level>>().ForeachDeprecated(static entity => entity.Set(new Level(1)));
         world.Group<DecorBalance, GenerateEnergyBalance, Without<Level>>().ForeachDeprecated(static entity => entity.Set(new Level(1)));
     }
+
+    void ApplyVersion(World world, List<string> removed, JsonElement? added)
+    {
+        RemoveVersionObjects(world, removed);
+        if (added is { } objects)
+            AddVersionObjects(world, objects);
+        Game.LoadSettings(world);
+    }
+
+    static void AddVersionObjects(World world, JsonElement save) => Flow.World.DeserializeWithNewGuid(save, world, Collections.Names);
 
     /// <summary>
     /// What a version takes away and what it adds; false when there is no such version. A broken one isn't there yet:
@@ -49,11 +57,20 @@ public partial class Field
             return false;
         if (toAdd != null)
         {
-            if (!TryParse(toAdd, static json => json.Clone(), out var objects))
+            if (!TryParse(toAdd, ReadSave, out var objects))
                 return false;
             added = objects;
         }
         return true;
+    }
+
+    /// <summary>Throws for a text that doesn't have the shape of a save: collections of entities under "objects".</summary>
+    static JsonElement ReadSave(JsonElement json)
+    {
+        foreach (var collection in json.GetProperty("objects").EnumerateObject())
+            if (collection.Value.EnumerateArray().Any(static entity => entity.ValueKind != JsonValueKind.Object))
+                throw new FormatException($"The collection {collection.Name} holds something else than entities.");
+        return json.Clone();
     }
 
     /// <param name="names">Tags, or the Guid of a kind with the cell of the one that is meant: "guid: x; y".</param>
@@ -121,22 +138,13 @@ public partial class Field
         if (!entity.Match(out Settings settings, out ObstacleReplace replace, out Position position, out Size size)
             || !Game.Settings.TryGet(replace.Object, out Entity replacement))
             return default;
-        var created = Game.CurrentWorld.CreateEntity(replacement);
-        if (created.IsNull)
-            return default;
 
         var tag = entity.Match(out ObjectTag found) ? found.Tag : "";
-        created.Set(position);
-        created.Set(new Serializable(nameof(Collections.Types.Obstacles)));
-        if (created.Has<NotInteract>())
+        if (replacement.Has<NotInteract>())
             Events.Push(new ObstacleFullRemoveEvent(settings, entity, tag));
-        if (tag != "")
-            created.Set(new ObjectTag(tag));
+        var created = Game.CurrentWorld.Replace(entity, replacement, this);
         if (entity.Match(out GenerateResourceBalance generation) && generation.EnableGeneration)
             created.Set(new Timer(generation.Cooldown));
-
-        DestroyEntity(entity, immediately: false);
-        AddEntity(created);
         UpdateReachable(false, position, size);
         if (!created.Has<ObstacleReplace>())
             Events.Push(new UpgradeFullEvent(settings, tag));

@@ -19,6 +19,9 @@ public sealed partial class Field : ViewModule
     /// <summary>Half the visible height with which every visit begins.</summary>
     const float StartCameraSize = 6;
 
+    /// <summary>A third of it, in whole cells, is the step of the overlay that shows where there is room.</summary>
+    public static readonly Cell SellSize = new(4, 4);
+
     [Field] float cellWidth = 100;
     [Field] float cellHeight = 100;
     [Field] float angle;
@@ -29,6 +32,7 @@ public sealed partial class Field : ViewModule
     [Field] SceneObject? _merchantTimerContainer;
     [Field] SceneObject? _merchantTiaTimerContainer;
     [Field] Vector3 _jackPosition;
+    [Field] GridView? gridTemplate;
     [Field] SpriteRenderer? gridCellTemplate;
 
     readonly WaveAlgorithm _waveFinder;
@@ -49,6 +53,9 @@ public sealed partial class Field : ViewModule
 
     /// <summary>The buttons and panels around the field.</summary>
     public FieldGUI? Gui { get; private set; }
+
+    /// <summary>Shows where there is room while something is being placed.</summary>
+    public OccupancyFieldView? OccupancyFieldView { get; private set; }
 
     public HeroesActions HeroesActions { get; private set; } = new();
 
@@ -93,6 +100,7 @@ public sealed partial class Field : ViewModule
     public SceneObject? MerchantContainer => _merchantContainer;
     public SceneObject? MerchantTimerContainer => _merchantTimerContainer;
     public SceneObject? MerchantTiaTimerContainer => _merchantTiaTimerContainer;
+    public GridView? GridTemplate => gridTemplate;
     public SpriteRenderer? GridCellTemplate => gridCellTemplate;
     public Vector3 JackPosition => _jackPosition;
 
@@ -107,6 +115,7 @@ public sealed partial class Field : ViewModule
     public override void OnInitialized()
     {
         LoadMap();
+        OccupancyFieldView = Object.GetInChildren<OccupancyFieldView>(includeInactive: true);
         Gui = GameBehaviour.GetGuiModule<FieldGUI>();
         if (_world == null)
         {
@@ -121,10 +130,13 @@ public sealed partial class Field : ViewModule
         if (!HasMap)
             return;
 
-        UpdateVersion();
+        var (laidOutObjects, laidOutFog) = FindLayout(_world);
+        UpdateVersion(laidOutObjects);
         _world.Group().ForeachDeprecated(static entity => entity.Set(new FastView()));
         AddAllEntities(_world);
         IsSellMode = false;
+        UpdateFogContainer(laidOutFog);
+        UpdateObjectsContainer(laidOutObjects);
         SortStaticObjects(_world);
         HeroesActions = new HeroesActions();
         RemoveDuplicateObstacles();
@@ -166,7 +178,7 @@ public sealed partial class Field : ViewModule
     {
         MoveSystem.OnWorldLeave();
         if (!_movingEntity.IsNull)
-            CancelMove();
+            CancelPlacing();
     }
 
     /// <summary>Empties the field. It has to be initialised anew before it can be used again.</summary>
@@ -204,12 +216,8 @@ public sealed partial class Field : ViewModule
     {
         foreach (var (entity, position, size, view) in world.Group<StaticMapObject>().Enumerate<Position, Size, PrefabView>())
         {
-            var order = GetSortingOrder(position, size) + (entity.Match(out SortingOffset offset) ? 100 * offset.Offset : 0);
-            foreach (var renderer in view.Object.GetAllInChildren<Renderer>(includeInactive: true))
-            {
-                renderer.SortingLayerId = SortingLayers.Buildings;
-                renderer.Order = order + (renderer.Order % 100 + 100) % 100;
-            }
+            view.ForeachRenderer(static renderer => renderer.SortingLayerId = SortingLayers.Buildings);
+            view.SortAt(entity, position, size);
         }
     }
 

@@ -5,4 +5,7 @@ namespace VazuZududuv;
 public class EnemyView : Behaviour, IViewComponent
 {
     public struct Added : IEventAdded<EnemyView>;
+
+    // Not built yet.
+    public void Initialize(Entity entity) { }
 }

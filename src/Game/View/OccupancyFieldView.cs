@@ -35,7 +35,7 @@ public sealed class OccupancyFieldView : WorldRenderer
     void LookAt(Field field, Rect view)
     {
         // The cells' front corners stand in columns and rows, shifted by half in every other one.
-        var (width, height) = (field.FieldToWorldPosition(Vector2.UnitX).X, field.FieldToWorldPosition(Vector2.UnitY).Y);
+        var (width, height) = (field.FieldToWorldPosition(new Cell(Field.SellSize.X / 3, 0)).X, field.FieldToWorldPosition(new Cell(0, Field.SellSize.Y / 3)).Y);
         var bounds = ((int)MathF.Floor(view.X / width), (int)MathF.Floor(view.Y / height) - 1, (int)MathF.Ceiling(view.Right / width), (int)MathF.Ceiling(view.Top / height));
         if (_bounds == bounds)
             return;

@@ -5,4 +5,15 @@ namespace VazuZududuv;
 public class PetView : AnimalView
 {
     public new struct Added : IEventAdded<PetView>;
+
+    /// <summary>Holds the pet's state, which outlasts its object on the field.</summary>
+    public Entity PetEntity { get; private set; }
+
+    // Not built yet.
+    // It starts and walks as any animal does, whatever its state.
+    public void Initialize(Entity entity, Entity petEntity)
+    {
+        PetEntity = petEntity;
+        Initialize(entity);
+    }
 }

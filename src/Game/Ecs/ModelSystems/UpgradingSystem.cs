@@ -113,7 +113,7 @@ public partial class World
         {
             if (Game.Settings.TryGet(replace.Object, out Entity kind))
             {
-                Replace(entity, kind, tag, field);
+                Replace(entity, kind, field);
                 replace.Sound.Play();
             }
         }
@@ -132,16 +132,18 @@ public partial class World
         SelectSystem.CheckPathEntity();
     }
 
-    void Replace(Entity entity, Entity kind, string tag, Field? field)
+    /// <summary>Puts a new object of the kind in the place of one that goes at the end of the step. It inherits the tag.</summary>
+    internal Entity Replace(Entity entity, Entity kind, Field? field)
     {
         var created = CreateEntity(kind);
         if (entity.Match(out Position position))
             created.Set(position);
         created.Set(new Serializable(nameof(Collections.Types.Obstacles)));
-        if (tag != "")
-            created.Set(new ObjectTag(tag));
+        if (entity.Match(out ObjectTag tag) && !string.IsNullOrEmpty(tag.Tag))
+            created.Set(new ObjectTag(tag.Tag));
         Destroy(entity, field);
         field?.AddEntity(created);
+        return created;
     }
 
     static void Destroy(Entity entity, Field? field)

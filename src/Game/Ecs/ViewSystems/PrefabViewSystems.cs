@@ -15,8 +15,9 @@ public partial class World
         Group<Without<DisableView, InStorage, Hidden>>().AddView<PrefabLazyLoad, PrefabView>(ShowObject);
 
         Group<AnimalView.Added>().ForeachDeprecated<AnimalView>(static (entity, view) => view.Initialize(entity));
-        Group<PetView.Added>().ForeachDeprecated<PetView, Link>(static (entity, view, _) => view.Initialize(entity));
+        Group<PetView.Added>().ForeachDeprecated<PetView, Link>(static (entity, view, pet) => view.Initialize(entity, pet.Entity));
         Group<NpcView.Added>().ForeachDeprecated<NpcView>(static (entity, view) => view.Initialize(entity));
+        Group<EnemyView.Added>().ForeachDeprecated<EnemyView>(static (entity, view) => view.Initialize(entity));
         Group<PrefabView.Added, StatefulObjectBalance>().ForeachDeprecated<StatefulObjectView>(static (entity, view) => view.UpdateView(entity));
     }
 
