@@ -59,15 +59,15 @@ public class BalanceManager
         RouletteBalance = LoadCategory<RouletteDescription>("Roulette");
         EnergyGeneratorsBalance = LoadCategory<EnergyGeneratorDescription>("EnergyGenerators");
         DailyQuestsBalance = LoadCategory<DailyQuestSystemDescription>("DailyQuests");
-        SideAndEventQuestsBalance = LoadCategory<SideQuestDescription>();
+        SideAndEventQuestsBalance = CreateCategory<SideQuestDescription>();
         ChangingObjects = LoadCategory<ChangingObjectDescription>("ChangingObjects");
-        LoadCategory<AvatarDescription>();
-        LoadCategory<AvatarFrameDescription>();
-        LoadCategory<ClanAvatarDescription>();
-        LoadCategory<ClanAvatarFrameDescription>();
-        LoadCategory<PetDescription>();
-        LoadCategory<PuzzleDescription>();
-        LibraryBalance = LoadCategory<LibraryItemDescription>();
+        CreateCategory<AvatarDescription>();
+        CreateCategory<AvatarFrameDescription>();
+        CreateCategory<ClanAvatarDescription>();
+        CreateCategory<ClanAvatarFrameDescription>();
+        CreateCategory<PetDescription>();
+        CreateCategory<PuzzleDescription>();
+        LibraryBalance = CreateCategory<LibraryItemDescription>();
 
         Profile = ReadProfile();
         Profile.SetABGroup(group);
@@ -124,7 +124,7 @@ public class BalanceManager
 
     /// <summary>The record of a settings object. One with all defaults when there is none, the same each time.</summary>
     public T GetDescription<T>(Guid guid) where T : NamedDescription, new() =>
-        TryGetDescription<T>(guid, out var description) ? description : Default<T>.Value;
+        TryGetDescription<T>(guid, out var description) ? description : Utils.GetDefaultValue<T>();
 
     public bool TryGetDescription<T>(Guid guid, [NotNullWhen(true)] out T? description) where T : NamedDescription
     {
@@ -160,12 +160,33 @@ public class BalanceManager
     public static string? ReadPassabilityTextAsset(string fileName) =>
         global::Library.Utils.ReadTextAsset(fileName, PassabilityFolder, tryAppData: false, out _, addExtention: true);
 
-    CategoryBalance<T> LoadCategory<T>(string? name = null) where T : NamedDescription, new()
+    /// <summary>One record from its text, with the resources that the game knows now. "null" gives one with all defaults.</summary>
+    public static T DeserializeDescription<T>(string json) where T : new()
+    {
+        using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
+        return (Game.BalanceManager?._serializer ?? JsonSerializer.Create(SerializationSettings)).Deserialize<T>(reader) ?? new T();
+    }
+
+    /// <summary>Fills a category from the file of that name. False when there is no such file.</summary>
+    public static bool LoadCategory<T>(
+        CategoryBalance<T> category, string fileName, bool loadFromAppData, JsonSerializer serializer,
+        Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group) where T : NamedDescription, new()
+    {
+        if (ReadBalanceTextAsset(fileName, loadFromAppData, out _) is not { } text)
+            return false;
+        category.Initialize(Parse(text, fileName)[fileName] as JArray, serializer, globalContainer, group);
+        return true;
+    }
+
+    CategoryBalance<T> LoadCategory<T>(string fileName) where T : NamedDescription, new()
     {
         var category = new CategoryBalance<T>();
-        category.Initialize(ReadFile(name ?? GetCategoryName<T>()) as JArray, _serializer, _balanceGlobalContainer, _group);
+        LoadCategory(category, fileName, LoadBalanceFromAppData, _serializer, _balanceGlobalContainer, _group);
         return category;
     }
+
+    /// <summary>A category whose file is named after its kind of record.</summary>
+    CategoryBalance<T> CreateCategory<T>() where T : NamedDescription, new() => LoadCategory<T>(GetCategoryName<T>());
 
     ProfileDescription ReadProfile() => ReadFile("Profile")?.ToObject<ProfileDescription>(_serializer) ?? new ProfileDescription();
 
@@ -209,11 +230,6 @@ public class BalanceManager
         {
             throw new JsonException($"The design data \"{name}\" is broken: {exception.Message}", exception);
         }
-    }
-
-    static class Default<T> where T : new()
-    {
-        public static readonly T Value = new();
     }
 
     sealed class SubBalances

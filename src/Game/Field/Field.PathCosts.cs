@@ -4,7 +4,10 @@ namespace VazuZududuv;
 public partial class Field
 {
     /// <summary>Locked, or to be had only for something that is to be saved.</summary>
-    const long PathWaitCanNotBuy = 1000000;
+    public const long PathWaitCanNotBuy = 1000000;
+
+    /// <summary>What one unit of hard currency in an obstacle's price adds to a way through it.</summary>
+    public const long PathWaitHard = 1000;
 
     const long ObstacleWithoutPrice = 3;
     const long RestorableCost = 30000;

@@ -248,4 +248,18 @@ public partial class Field
     public bool IsObstacleActive(Entity entity) =>
         entity.Has<Obstacle>() && !entity.Has<NotInteract>() && IsReachable(entity) && entity.Match(out ObstacleBalance balance)
         && (balance.NeedResources == null || Resource.Has(balance.NeedResources));
+
+    /// <summary>A cell on the rim of a square. The sides are those of least x, least y, greatest x and greatest y.</summary>
+    public static Cell GetPassSidePosition(int side, int sideSize, Cell center, int index)
+    {
+        var half = sideSize / 2;
+        return side switch
+        {
+            0 => new Cell(center.X - half, center.Y - half + index),
+            1 => new Cell(center.X - half + index, center.Y - half),
+            2 => new Cell(center.X + half, center.Y - half + index),
+            3 => new Cell(center.X - half + index, center.Y + half),
+            _ => center,
+        };
+    }
 }

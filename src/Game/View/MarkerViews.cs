@@ -3,6 +3,9 @@ namespace VazuZududuv;
 /// <summary>The place of a template that stands for the whole of it.</summary>
 public sealed class PivotView : Behaviour;
 
+/// <summary>Marks a part of a template whose pictures are ordered among themselves.</summary>
+public sealed class RendererSorter : Behaviour;
+
 /// <summary>A shadow. At its fullest it still lets half of the ground through.</summary>
 public sealed class ShadowView : Behaviour
 {

@@ -36,6 +36,26 @@ public static class Utils
     /// <summary>The order that people expect: numbers count by their value, letter case doesn't count.</summary>
     public static int CompareWithNumbers(string x, string y) => NaturalOrder.Instance.Compare(x, y);
 
+    /// <summary>The same instance with each call.</summary>
+    public static T GetDefaultValue<T>() where T : new() => DefaultCache<T>.Value;
+
+    static class DefaultCache<T> where T : new()
+    {
+        public static readonly T Value = new();
+    }
+
+    /// <summary>The shape whose object is drawn in front of all others at a point of the world.</summary>
+    public static Collider? Raycast2DWithOrder(Vector2 point) => Hits.Topmost(point);
+
+    /// <summary>Brings an item of a row into view.</summary>
+    public static void ScrollToX(ScrollView scroll, SceneObject item, bool center, bool fast) => scroll.ScrollToX(item, center, fast);
+
+    /// <summary>Brings an item of a column into view.</summary>
+    public static void ScrollToY(ScrollView scroll, SceneObject item, bool center, bool fast) => scroll.ScrollToY(item, center, fast);
+
+    /// <summary>The id under which the store knows a product: ours knows them as the design data does.</summary>
+    public static string CorrectInApp(string id) => id;
+
     /// <summary>Gives every child back to the pool.</summary>
     public static void Clear(SceneObject parent)
     {
@@ -52,6 +72,8 @@ public static class Utils
     /// <summary>The alpha stays.</summary>
     public static void SetRgb(Renderer renderer, Color color) => renderer.Color = color.WithAlpha(renderer.Color.A);
 
+    public static float GetAlpha(Renderer renderer) => renderer.Color.A;
+
     public static float SetAlpha(Renderer renderer, float alpha)
     {
         renderer.Color = renderer.Color.WithAlpha(alpha);
@@ -66,10 +88,13 @@ public static class Utils
         return new Color(Channel(0), Channel(1), Channel(2), Channel(3));
 
         float Channel(int index) =>
-            text.Length >= index * 2 + 2 ? (16 * Digit(text[index * 2]) + Digit(text[index * 2 + 1])) / 255f : 1;
-
-        static int Digit(char digit) => char.IsAsciiHexDigit(digit) ? Convert.ToInt32(digit.ToString(), 16) : 0;
+            text.Length >= index * 2 + 2 ? ParseColorComponent(text[index * 2], text[index * 2 + 1]) : 1;
     }
+
+    public static float ParseColorComponent(char first, char second) => (16 * GetHexValue(first) + GetHexValue(second)) / 255f;
+
+    /// <summary>0 for what is no digit.</summary>
+    public static int GetHexValue(char digit) => Math.Max("0123456789abcdef".IndexOf(char.ToLowerInvariant(digit)), 0);
 
     /// <summary>For text fields that take only Latin letters and digits: the character, or 0 to refuse it.</summary>
     public static char ValidateInput(string text, int index, char added) => char.IsAsciiLetterOrDigit(added) ? added : '\0';

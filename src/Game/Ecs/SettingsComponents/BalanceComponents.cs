@@ -20,9 +20,6 @@ public struct BuildingBalance(BuildingDescription? description) : IComponent
 
 public struct ObstacleBalance : IComponent
 {
-    // For one unit of hard currency, and for one unit of what no currency buys.
-    const long BoughtPathCost = 1000;
-    const long UnboughtPathCost = 1000000;
     const long LeastPathCost = 3;
 
     ObstacleDescription? _description;
@@ -52,8 +49,10 @@ public struct ObstacleBalance : IComponent
         _ownCost = [];
         foreach (var (name, meta) in resources)
             _ownCost.Add(name, meta);
-        PathCost = GetPathCost(Game.BalanceManager);
+        ReCalcPathCost();
     }
+
+    public void ReCalcPathCost() => PathCost = GetPathCost(Game.BalanceManager);
 
     /// <summary>The player level that an object takes; 0 for what is no obstacle.</summary>
     /// <param name="maxBlockingResource">The part of its reward that the player needs the highest level for, above that one.</param>
@@ -77,7 +76,7 @@ public struct ObstacleBalance : IComponent
         var cost = 0.0;
         foreach (var (_, meta) in NeedResources ?? [])
             if (balance.TryGetDescription<ResourceDescription>(meta.Guid, out var resource))
-                cost += resource.CanBuy && resource.Price > 0 ? (double)resource.Price * meta.Count * BoughtPathCost : (double)meta.Count * UnboughtPathCost;
+                cost += resource.CanBuy && resource.Price > 0 ? (double)resource.Price * meta.Count * Field.PathWaitHard : (double)meta.Count * Field.PathWaitCanNotBuy;
         return (long)Math.Clamp(cost, LeastPathCost, int.MaxValue);
     }
 }

@@ -16,9 +16,16 @@ public struct QuestRequirement(Guid quest) : IFieldObjectSettings, ISerializable
 {
     [Field] Guid _questGuid = quest;
 
-    public readonly Guid Quest => _questGuid;
+    /// <summary>Lets content name the quest by its settings instead of its Guid.</summary>
+    [Field] public QuestSettings? EditorOnlyQuestSettings;
 
-    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref _questGuid);
+    public readonly Guid Quest => _questGuid == Guid.Empty && EditorOnlyQuestSettings != null ? EditorOnlyQuestSettings.Guid : _questGuid;
+
+    public void Serialize(World.Serializer serializer)
+    {
+        _questGuid = Quest;
+        serializer.Serialize(ref _questGuid);
+    }
 }
 
 public struct QuestCondition(Guid quest) : IComponent

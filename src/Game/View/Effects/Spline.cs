@@ -11,6 +11,10 @@ public sealed class Spline : IFieldGroup
     [Field] public List<Vector3> points = [new(1, 0, 0), new(2, 0, 0), new(3, 0, 0), new(4, 0, 0)];
     [Field] public List<PointMode> modes = [PointMode.Free, PointMode.Free];
     [Field] public bool loop;
+
+    /// <summary>How long each piece is, and the whole: -1 while nobody has measured it.</summary>
+    [Field] public List<float> lengths = [];
+    [Field] public float length = -1;
 }
 
 /// <summary>Holds a curve in a scene.</summary>

@@ -14,10 +14,15 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
 
     [Field] Sprite[] puffs = [];
 
+    /// <summary>How far the cloud stands off its cells.</summary>
+    [Field] Vector2 offset;
+
     Cell _cells = new(1, 1);
     float _phase;
 
-    void IEntityPart.OnBound(Entity entity)
+    void IEntityPart.OnBound(Entity entity) => Initialize(entity);
+
+    public void Initialize(Entity entity)
     {
         if (entity.Match(out Size size))
             _cells = size;
@@ -31,7 +36,7 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
     protected override void OnFrame()
     {
         var angle = Time.Now / DriftTime * MathF.Tau + _phase;
-        Object.LocalPosition = new Vector3(_drift.X * MathF.Sin(angle), _drift.Y * MathF.Cos(angle * 2), 0);
+        Object.LocalPosition = new Vector3(offset.X + _drift.X * MathF.Sin(angle), offset.Y + _drift.Y * MathF.Cos(angle * 2), 0);
     }
 
     public override Rect Bounds
@@ -43,6 +48,9 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
             return Rect.FromCorners(new Vector2(left.X - overhang, -overhang), new Vector2(right.X + overhang, back.Y + overhang)).Transform(Object.LocalToWorld);
         }
     }
+
+    /// <summary>A cloud is there from its start, and one that has lifted never comes back.</summary>
+    public void Show() { }
 
     public void Hide() => this.DOAlpha(0);
 

@@ -27,3 +27,9 @@ public sealed class MeshDevider : Behaviour
 {
     [Field] public List<int> Indices = [];
 }
+
+/// <summary>Marks a piece of the map's frame.</summary>
+public sealed class MapBorderView : Behaviour;
+
+/// <summary>Marks the mountains of a map.</summary>
+public sealed class MountainsView : Behaviour;

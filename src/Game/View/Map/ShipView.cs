@@ -32,21 +32,23 @@ public class ShipView : Behaviour, IViewComponent
             return;
         (_flag, _hull) = (new Material(material), new Material(material));
         foreach (var mesh in Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            mesh.Material = mesh.Object == flag1 ? _flag : _hull;
+            mesh.Material = GetMaterial(mesh.Object);
     }
+
+    public Material? GetMaterial(SceneObject part) => part == flag1 ? _flag : _hull;
 
     /// <param name="gui">It is shown in a window, by that window's camera.</param>
     public void Init(Entity entity, bool enemy, bool gui)
     {
         _flag?.MainTexture = (enemy ? _animation?.CommonEnemyTexture : _animation?.CommonPlayerTexture)?.Texture;
         _hull?.MainTexture = (enemy ? _animation?.EnemyTexture : _animation?.PlayerTexture)?.Texture;
-        SetLayer(Object, gui ? ObjectLayer.Perspective : ObjectLayer.Default);
+        SetLaterMask(Object, gui ? LayerMasks.Perspective : LayerMasks.Default);
     }
 
-    static void SetLayer(SceneObject part, int layer)
+    public static void SetLaterMask(SceneObject part, int layer)
     {
         part.Layer = layer;
         foreach (var child in part.Children)
-            SetLayer(child, layer);
+            SetLaterMask(child, layer);
     }
 }
