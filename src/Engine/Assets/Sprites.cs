@@ -1,13 +1,14 @@
 namespace Engine;
 
-/// <summary>Every sprite of the atlases by its key, "folder/name".</summary>
+/// <summary>Every sprite of the atlases by its key, "folder/name", which may also be written "folder[name]".</summary>
 public static class Sprites
 {
     static readonly Dictionary<string, Sprite> _sprites = new(StringComparer.OrdinalIgnoreCase);
 
     public static IEnumerable<Sprite> All => _sprites.Values;
 
-    public static Sprite? Find(string key) => _sprites.GetValueOrDefault(key);
+    public static Sprite? Find(string key) =>
+        _sprites.GetValueOrDefault(key.EndsWith(']') && key.LastIndexOf('[') is > 0 and var open ? $"{key[..open]}/{key[(open + 1)..^1]}" : key);
 
     public static void Add(Sprite sprite)
     {

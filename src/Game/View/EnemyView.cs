@@ -6,6 +6,5 @@ public class EnemyView : Behaviour, IViewComponent
 {
     public struct Added : IEventAdded<EnemyView>;
 
-    // Not built yet.
-    public void Initialize(Entity entity) { }
+    public void Initialize(Entity entity) { } // Not built yet.
 }

@@ -49,7 +49,7 @@ public class HeroView : Behaviour, IViewComponent
     public bool IsWorking() => _state == HeroState.Action;
 
     /// <summary>He has work. There is none yet.</summary>
-    public bool IsBusy() => false;
+    public bool IsBusy() => false; // Not built yet.
 
     /// <summary>Puts the hero on the field and lets him begin.</summary>
     public void Init(Entity entity)

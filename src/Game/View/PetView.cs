@@ -9,8 +9,7 @@ public class PetView : AnimalView
     /// <summary>Holds the pet's state, which outlasts its object on the field.</summary>
     public Entity PetEntity { get; private set; }
 
-    // Not built yet.
-    // It starts and walks as any animal does, whatever its state.
+    /// <summary>It starts and walks as any animal does, whatever its state.</summary>
     public void Initialize(Entity entity, Entity petEntity)
     {
         PetEntity = petEntity;

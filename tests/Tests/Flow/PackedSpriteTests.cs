@@ -105,6 +105,16 @@ public class PackedSpriteTests : StageTest
         Assert.Equal(3, Look(boat).Length);
         Frames(1, 0.15);
         Assert.Single(Look(boat));
+
+        // In the interface a flipped sprite fills the same rectangle, wherever the pivot is.
+        var canvas = new SceneObject("canvas");
+        canvas.Add<Canvas>();
+        var image = new SceneObject("image", canvas).Add<TexturePackerImage>();
+        (image.Gui.Pivot, image.Gui.SizeDelta) = (Vector2.Zero, new Vector2(200, 50));
+        image.Object.Add<SpriteAnimator>().PlayAnimation(animator.Animation, flipX: true, flipY: true, loopCount: -1, onComplete: null, resetOffset: true);
+        var corner = Look(image, unit: 1)[0].Split(' ').Take(4).Select(float.Parse).ToArray();
+        Assert.Equal((-20, -10), (corner[2] - corner[0], corner[3] - corner[1]));
+        Assert.Equal(new Vector2(200, 10), Vector2.Round(new Vector2(corner[0], corner[1]) - image.Object.Position.XY()));
         Assert.Empty(Errors);
     }
 }

@@ -42,6 +42,59 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void A_building_that_gets_a_new_picture_stays_in_the_hand()
+    {
+        _player.StartToIsland();
+        _altar = FindAltar();
+        var goal = FindFreeCell(Cell);
+        Lift();
+        Carry(Cell, goal);
+
+        // The swap comes in the middle of a tap's punch.
+        View.PlaySelectAnimation();
+        _player.Wait(0.15);
+        View.Object.Get<BuildingLevelView>()!.RefreshWithAnimation(_altar);
+        _player.Wait(3);
+        Assert.True(Vector2.Distance(PlaceOf(goal), View.Object.LocalPosition.XY()) < 0.15f);
+        Assert.Equal(["Selected Buildings"], Layers.Distinct());
+        Assert.Equal(Vector3.One, View.Object.LocalScale);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_window_or_a_trip_cancels_a_purchase_and_what_was_stored_goes_back(bool wasStored, bool leaves)
+    {
+        _player.StartToIsland();
+        var field = Game.FieldView!;
+        Assert.True(Game.Settings.TryGet("bucket", out Entity kind));
+        var bucket = Game.HomeWorld.CreateEntity(kind);
+        bucket.Set(new Position(0, 0));
+        if (wasStored)
+        {
+            bucket.Set(new InStorage());
+            bucket.Set(new Level(2));
+        }
+        field.IsSellMode = true;
+        field.BeginMove(bucket);
+        bucket.Remove<Position>();
+
+        if (leaves)
+            field.OnWorldLeave();
+        else
+            Game.ShowErrorMessage("errors/error", "errors/view_missing", reload: false);
+        _player.Wait(1);
+        Assert.False(field.IsPlacing || field.IsSellMode);
+        Assert.Null(GamePlayer.Find<ConfirmGui>());
+        Assert.Equal(wasStored, bucket.Exists());
+        if (wasStored)
+            Assert.True(bucket.Has<InStorage>() && !bucket.Has<Move>() && bucket.Match(out Level level) && level.Value == 2);
+        Assert.Empty(_player.Errors);
+    }
+
     static Entity FindAltar()
     {
         Assert.True(Game.Settings.TryGet("altar", out Entity settings) && settings.Match(out Settings _));

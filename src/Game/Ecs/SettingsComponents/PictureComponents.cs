@@ -73,7 +73,7 @@ public struct GuiImageLazyLoad
     public readonly void Unload() => sprite?.Release();
 }
 
-/// <summary>A portrait, with its place and size among others.</summary>
+/// <summary>A portrait by its name in an atlas, "portraits[pell]", with its place and size among others.</summary>
 public struct GuiAtlasImageLazyLoad : IFieldObjectSettings, IResourceSettings, IIslandSettings, ICharacterSettings
 {
     [Field] AssetReference<Sprite>? sprite;
@@ -84,6 +84,13 @@ public struct GuiAtlasImageLazyLoad : IFieldObjectSettings, IResourceSettings, I
 
     public readonly string? RuntimeKey => sprite?.Key;
     public readonly Sprite? Sprite => sprite?.Asset;
+
+    /// <param name="atlas">The page that the picture lies on.</param>
+    public readonly void GetSpriteAtlasAndSprite(out Texture? atlas, out Sprite? picture)
+    {
+        picture = Sprite;
+        atlas = picture?.Texture;
+    }
 
     public readonly void Unload() => sprite?.Release();
 }

@@ -127,7 +127,7 @@ public partial class WindowBehaviour
             ShowFieldGui();
             ShowBlur();
             if (Game.Gui is { IsRaycasts: true } && Input.WentDown(Key.Escape) && !TryCloseTop())
-                LeaveGame();
+                TryClose();
         }
 
         void ShowFieldGui()
@@ -163,7 +163,7 @@ public partial class WindowBehaviour
         }
 
         /// <summary>The first press asks, a second one soon after puts the game aside.</summary>
-        void LeaveGame()
+        void TryClose()
         {
             if (Time.SinceStartup - _lastBackClickTime > BackPressDelay)
                 Game.Gui?.ShowPopupMessageWithKey("gui/onbackpress_toast_message");

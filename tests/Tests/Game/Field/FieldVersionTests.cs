@@ -38,6 +38,9 @@ public class FieldVersionTests : FieldTest
     [InlineData("[", null)]
     [InlineData(null, "[ 1, 2")]
     [InlineData("{}", "{")]
+    [InlineData("[]", """["11111111-1111-1111-1111-111111111111:1;0"]""")]
+    [InlineData("""{"version":2000000}""", null)]
+    [InlineData("""{"version":2000000,"objects":{"Obstacles":{}}}""", null)]
     public void LeavesABrokenVersionForLater(string? added, string? removed)
     {
         AddVersion(2, Objects(TreeAt(1)));
@@ -73,6 +76,50 @@ public class FieldVersionTests : FieldTest
         Assert.True(house.Has<Level>());
         Assert.Equal([true, false, false, true], stones.Select(stone => !stone.Has<Destroy>()));
         Assert.Equal(stones[0], Field.GetEntity(new Cell(2, 0)));
+    }
+
+    [Theory]
+    [InlineData(1016000, true)]
+    [InlineData(1016001, false)]
+    public void TakesOverWhatTheSceneLaysOutForAnOldSave(int saveVersion, bool isTaken)
+    {
+        Draw(WorldType.Island, "....").Version = saveVersion;
+        AddKind("cliff").Add(new StaticMapObject());
+        AddKind("bush");
+        GameContent.Register();
+        var field = Game.FieldView = SceneObject.Copy(TemplateReader.Parse("""
+            <Field>
+              <Object name="fieldObjectsContainer">
+                <PrefabView name="cliff" position="1 0"><Has.EditorSortingOffset offset="3" /><SpriteRenderer order="7" /></PrefabView>
+                <PrefabView name="bush" />
+              </Object>
+              <VersionContainer>
+                <Object name="NewObjects"><PrefabView name="cliff" position="3 0" /></Object>
+                <Object name="DestroyObjects"><PrefabView name="cliff" /></Object>
+              </VersionContainer>
+            </Field>
+            """, "test")).Get<Field>()!;
+
+        // A second visit doubles nothing.
+        for (var visit = 0; visit < 2; visit++)
+        {
+            field.InjectWorld(World);
+            field.OnInitialized();
+        }
+        Assert.Equal(isTaken ? [1, 3] : [], World.Group<StaticMapObject>().Enumerate<Position>().Select(found => found.Component1.x).Order());
+        Assert.Equal(isTaken ? 2 : 4, field.Object.GetAllInChildren<PrefabView>().Count);
+        Assert.Equal(isTaken, field.GetEntity(new Cell(1, 0)).Has<PrefabView>() && field.GetEntity(new Cell(3, 0)).Has<PrefabView>());
+        Assert.Equal(isTaken ? -200 + 300 + 7 : 7, field.Object.GetInChildren<SpriteRenderer>()!.Order);
+        Assert.Empty(Errors);
+
+        static Entity AddKind(string id)
+        {
+            var kind = Game.Settings.CreateEntity();
+            kind.Add(new Settings(Guid.NewGuid()));
+            kind.Add(new ID(id));
+            kind.Add(new Size(1, 1));
+            return kind;
+        }
     }
 
     [Fact]

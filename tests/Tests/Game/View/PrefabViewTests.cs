@@ -57,6 +57,18 @@ public class PrefabViewTests : FieldTest
     }
 
     [Fact]
+    public void A_picture_that_comes_during_a_blend_ends_where_the_others_do()
+    {
+        var view = Show("""<PrefabView><SpriteRenderer sprite="nature/oak" /></PrefabView>""", default);
+        var grey = new Color(0.5f, 0.5f, 0.5f);
+        var blend = view.DoRGB(grey);
+        var late = new SceneObject("late", view.Object).Add<SpriteRenderer>();
+        view.RefreshRenderers();
+        blend.Complete();
+        Assert.Equal(grey, late.Color);
+    }
+
+    [Fact]
     public void A_tint_is_laid_over_the_own_colours()
     {
         var view = Show("""
