@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 
 namespace TestScenes;
 
@@ -7,16 +6,16 @@ namespace TestScenes;
 /// Plays the whole game without a window: starts it, taps and drags by screen position, waits on a clock of its own,
 /// closes it and starts it again with what it had stored.
 /// </summary>
-public sealed class GamePlayer : IDisposable
+public sealed partial class GamePlayer : IDisposable
 {
     const double FrameTime = 1 / 60.0;
 
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-player-").FullName;
-    readonly LogRecorder _log = new();
+    readonly LogRecorder _log = new() { NeedsEveryText = true };
     DateTime _now = new(2026, 5, 1, 8, 0, 0, DateTimeKind.Utc);
     double _ticks;
 
-    /// <summary>What went wrong since this player began.</summary>
+    /// <summary>What went wrong since this player began, texts that don't exist included.</summary>
     public List<string> Errors => _log.Errors;
 
     public ScriptedInput Hand { get; private set; } = null!;
@@ -44,6 +43,14 @@ public sealed class GamePlayer : IDisposable
         WaitForIsland();
     }
 
+    /// <summary>Starts the program and brings the game into a state that would take long to play to.</summary>
+    public void StartIn(State state)
+    {
+        StartToIsland();
+        state.Apply();
+        Wait(0.1);
+    }
+
     public void WaitForIsland()
     {
         WaitFor(() => Game.FieldView != null && Find<Loading>() == null);
@@ -65,6 +72,17 @@ public sealed class GamePlayer : IDisposable
     {
         _now += time;
         _ticks += time.TotalMilliseconds;
+    }
+
+    /// <summary>Closes the game, or kills it without a chance to save, and is back on the island after a while.</summary>
+    public void ComeBackAfter(TimeSpan time, bool killed = false)
+    {
+        if (killed)
+            Kill();
+        else
+            Close();
+        Away(time);
+        StartToIsland();
     }
 
     /// <summary>Somebody turns the device's clock back.</summary>
@@ -99,33 +117,29 @@ public sealed class GamePlayer : IDisposable
         }
     }
 
+    /// <summary>Waits until there is such a dialog, bubble or the like, and gives it.</summary>
+    public T WaitFor<T>(double atMost = 10) where T : class
+    {
+        if (!Happens(() => Find<T>() != null, atMost))
+            throw Stuck($"No {typeof(T).Name} appeared within {atMost} s.");
+        return Find<T>()!;
+    }
+
+    bool Happens(Func<bool> condition, double atMost)
+    {
+        for (var waited = 0.0; waited < atMost; waited += FrameTime)
+        {
+            if (condition())
+                return true;
+            Frame();
+        }
+        return false;
+    }
+
+    InvalidOperationException Stuck(string why) => new(string.Join('\n', Errors.Prepend(why)));
+
     /// <summary>The first active behaviour of a type, anywhere in the scene.</summary>
     public static T? Find<T>() where T : class => Stage.Find<T>();
-
-    public void Tap(Vector2 pixel) => Hand.Click(pixel);
-
-    /// <summary>Taps the middle of an interface element, once it stands still.</summary>
-    public void Tap(Behaviour element)
-    {
-        var place = Vector2.Zero;
-        WaitFor(() =>
-        {
-            var last = place;
-            place = element.Object.Position.XY();
-            return place == last;
-        });
-        Hand.Click(element.Object);
-    }
-
-    /// <summary>Taps the button with this name in a window.</summary>
-    public void Answer(WindowBehaviour? window, string button)
-    {
-        ArgumentNullException.ThrowIfNull(window);
-        Tap(window.Object.GetAllInChildren<Button>().Find(found => found.Object.Name == button)
-            ?? throw new InvalidOperationException($"There is no button \"{button}\": {TextsOf(window)}"));
-    }
-
-    public static string TextsOf(Behaviour element) => string.Join(" | ", element.Object.GetAllInChildren<Label>().Select(label => label.Text));
 
     public void Dispose()
     {

@@ -6,10 +6,11 @@ namespace TestScenes;
 /// </summary>
 public abstract class TestScene
 {
+    /// <summary>One of each class that derives from this one, by name.</summary>
     public static readonly TestScene[] All =
     [
-        new ControlsScene(), new PicturesScene(), new TextScene(), new LayoutsScene(), new LongListScene(), new DialogScene(),
-        new MaterialsScene(), new ParticlesScene(), new LinesScene(), new IslandScene(), new FieldObjectsScene(), new MapScene(), new PlanScene(),
+        .. typeof(TestScene).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestScene)) && !type.IsAbstract)
+            .OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (TestScene)Activator.CreateInstance(type)!),
     ];
 
     public string Name => GetType().Name[..^"Scene".Length];

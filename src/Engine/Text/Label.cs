@@ -93,6 +93,16 @@ public sealed class Label : GuiGraphic, INaturalSize
     /// <summary>The character that a caret is before when it is put here: the other way round.</summary>
     public int IndexAt(float x) => _layout.IndexAt(x, Gui.Rect, Alignment, Arrange()) is >= 0 and var index ? index : _length;
 
+    /// <summary>How the text has come to stand in its rectangle, or beyond it.</summary>
+    public TextFit Fit
+    {
+        get
+        {
+            var size = Arrange();
+            return new TextFit(_layout.PlaceIn(Gui.Rect, Alignment, size), size, _layout.BreaksWords);
+        }
+    }
+
     /// <summary>Looks its key up again.</summary>
     internal void Translate()
     {

@@ -187,6 +187,10 @@ sealed class TextLayout
         }
     }
 
+    /// <summary>The rectangle round all lines, as they were last broken.</summary>
+    public Rect PlaceIn(Rect room, TextAlignment alignment, float size) =>
+        new(StartOf(new Line(0, 0, Width), room, alignment, size), TopOf(room, alignment, size) - Height * size, Width * size, Height * size);
+
     /// <summary>Where the first line has the left edge of a character; beyond the last one, its end.</summary>
     public float CaretAt(int index, Rect room, TextAlignment alignment, float size)
     {

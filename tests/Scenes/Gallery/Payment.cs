@@ -1,0 +1,18 @@
+namespace TestScenes;
+
+static class PaymentGallery
+{
+    public static GalleryCase NoEnergy => GalleryCase.Of<BuyManaDialog>(States.ShortOfEverything, () => Pay(("energy", 12)));
+
+    public static GalleryCase NoCrystals => GalleryCase.Of<NeedHardDialog>(States.ShortOfEverything, () =>
+        Resource.Remove("gallery", Game.Settings.Resources.Hard, 25, null, needConfirm: false));
+
+    public static GalleryCase NoResources => GalleryCase.Of<NoResourcesDialog>(States.ShortOfEverything, () => Pay(("wood", 120), ("clay", 8), ("plank", 3)));
+
+    public static GalleryCase ConfirmCrystals => GalleryCase.Of<ConfirmHardDialog>(States.AskingBeforeCrystals, () => Pay(("hard", 4)));
+
+    public static GalleryCase EnergyBoost => GalleryCase.Of<EnergyBoostDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open());
+
+    static void Pay(params (string Id, int Count)[] price) =>
+        Resource.Remove("gallery", price.ToDictionary(part => States.GuidOf(part.Id), part => part.Count), null);
+}

@@ -1,0 +1,10 @@
+namespace TestScenes;
+
+/// <summary>
+/// A prepared game: what is done to a new one, through its own services, in place of hours of play. States add up, as in
+/// <c>States.AtLevel(12) + States.FullStorage</c>. Two of one name are the same, so a name tells all that was asked for.
+/// </summary>
+public sealed record State(string Name, Action Apply)
+{
+    public static State operator +(State first, State second) => new($"{first.Name}, {second.Name}", first.Apply + second.Apply);
+}

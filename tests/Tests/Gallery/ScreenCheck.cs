@@ -1,0 +1,134 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Tests;
+
+/// <summary>Looks at a piece of the interface as it stands, and names what a person would frown at.</summary>
+static partial class ScreenCheck
+{
+    /// <summary>Units of the canvas by which things may reach into each other or over an edge: pictures have soft rims.</summary>
+    const float Slack = 3;
+
+    /// <summary>The part of the font size, above and below a line, that letters leave empty.</summary>
+    const float Leading = 0.2f;
+
+    /// <summary>A label or a control, and the pixels in which it is seen.</summary>
+    readonly record struct Part(Behaviour Owner, Rect Place);
+
+    /// <param name="isApart">Tells what stands below the subject but is a screen of its own.</param>
+    public static List<string> Run(SceneObject subject, Func<Behaviour, bool>? isApart = null)
+    {
+        var findings = new List<string>();
+        var parts = new List<Part>();
+        var isSeen = false;
+        Visit(subject);
+        if (!isSeen)
+            findings.Add("Nothing of it can be seen.");
+        for (var i = 0; i < parts.Count; i++)
+            foreach (var later in parts.Skip(i + 1))
+                if (Collide(parts[i], later))
+                    findings.Add($"{Describe(parts[i].Owner)} overlaps {Describe(later.Owner)}.");
+        return findings;
+
+        void Visit(SceneObject item)
+        {
+            if (!item.IsActive || item != subject && isApart != null && item.Behaviours.ToArray().Any(isApart))
+                return;
+            foreach (var behaviour in item.Behaviours)
+            {
+                if (!IsShown(behaviour))
+                    continue;
+                var place = SeenPart(behaviour);
+                isSeen = true;
+                findings.AddRange(FaultsOf(behaviour, place).Select(fault => $"{Describe(behaviour)} {fault}."));
+                if (behaviour is Label or Control)
+                    parts.Add(new Part(behaviour, place));
+            }
+            foreach (var child in item.Children)
+                Visit(child);
+        }
+    }
+
+    static bool IsShown(Behaviour behaviour) => behaviour.IsRunning && (behaviour.Object.Scope.Group?.WholeAlpha ?? 1) > 0.05f && behaviour switch
+    {
+        Label label => label.Color.A > 0.05f && !string.IsNullOrWhiteSpace(label.Text),
+        GuiGraphic graphic => graphic.Color.A > 0.05f,
+        _ => behaviour is Control,
+    };
+
+    static IEnumerable<string> FaultsOf(Behaviour element, Rect place)
+    {
+        if (IsOffScreen(place))
+            yield return "reaches beyond the window";
+
+        // A plain area has a colour of its own. White is what stays when a picture wasn't found.
+        if (element is Image image && (image.Sprite is { IsDestroyed: true } || image is { Sprite: null, Material: null } && image.Color == Color.White) && element.Object.GetInParents<BlurPanel>() == null)
+            yield return "has no picture";
+        if (element is not Label label)
+            yield break;
+
+        var (fit, room) = (label.Fit, label.Gui.Rect);
+        if (fit.Place.Width > room.Width + 1 || fit.Place.Height > room.Height + 2 * Leading * fit.FontSize)
+            yield return $"doesn't fit: at size {fit.FontSize:0} it takes {fit.Place.Width:0} x {fit.Place.Height:0} of {room.Width:0} x {room.Height:0}";
+        if (fit.BreaksWords)
+            yield return "breaks a word";
+        if (Placeholder().Match(label.Text) is { Success: true } placeholder)
+            yield return $"leaves {placeholder.Value} unfilled";
+        if (KeyLike().Matches(label.Text).FirstOrDefault(IsKey) is { } key)
+            yield return $"shows the key {key.Value}";
+    }
+
+    /// <summary>"and/or" is none: a key begins like others do.</summary>
+    static bool IsKey(Match word) => word.Value.Contains('_') || Texts.KeysOf("en").Any(key => key.StartsWith(word.Groups[1].Value, StringComparison.Ordinal));
+
+    /// <summary>A backdrop, which goes from edge to edge, may be as large as it likes.</summary>
+    static bool IsOffScreen(Rect place) =>
+        place is { Width: > 0, Height: > 0 }
+        && (Sticks(place.X, place.Right, Screen.Width) || Sticks(place.Y, place.Top, Screen.Height))
+        && !(place.X <= Slack && place.Y <= Slack && place.Right >= Screen.Width - Slack && place.Top >= Screen.Height - Slack);
+
+    static bool Sticks(float from, float to, int length) => from < -Slack || to > length + Slack;
+
+    /// <summary>What belongs to a control may lie on it, and so may what is drawn later and far smaller: that control is its ground.</summary>
+    static bool Collide(Part first, Part later)
+    {
+        var common = first.Place.Intersect(later.Place);
+        if (Math.Min(common.Width, common.Height) <= Slack * CanvasScaler.ScaleFactor)
+            return false;
+        if (first.Owner is Control && (later.Owner.Object.IsBelow(first.Owner.Object) || AreaOf(common) > 0.99f * AreaOf(later.Place) && AreaOf(first.Place) > 4 * AreaOf(common)))
+            return false;
+        return first.Owner.Object != later.Owner.Object && !(later.Owner is Control && later.Owner.Object.IsBelow(first.Owner.Object));
+    }
+
+    static float AreaOf(Rect place) => place.Width * place.Height;
+
+    /// <summary>In window pixels, without what masks cut off. Of a label only its letters count.</summary>
+    static Rect SeenPart(Behaviour element)
+    {
+        var place = element.Object.Gui!.WorldRect;
+        if (element is Label { Fit: var fit })
+        {
+            var empty = new Vector2(0, Leading * fit.FontSize);
+            place = Rect.FromCorners(fit.Place.Min + empty, fit.Place.Max - empty).Transform(element.Object.LocalToWorld);
+        }
+        if (element.Object.Scope.Mask?.Clip is { } clip)
+            place = place.Intersect(clip);
+        var camera = element.Object.Scope.Camera!;
+        return Rect.FromCorners(camera.WorldToScreen(place.Min), camera.WorldToScreen(place.Max));
+    }
+
+    static string Describe(Behaviour element)
+    {
+        var shows = element is Image image ? image.Sprite?.Name : element.Object.GetInChildren<Label>()?.Text.ReplaceLineEndings(" ");
+        var named = element.Object;
+        while (named.Name.Length == 0 && named.Parent != null)
+            named = named.Parent;
+        return $"{element.GetType().Name} {(named == element.Object ? "" : "in ")}{named.Name}" + (shows == null ? "" : $" \"{(shows.Length > 40 ? shows[..40] + "…" : shows)}\"");
+    }
+
+    [GeneratedRegex(@"\{\w+\}")]
+    private static partial Regex Placeholder();
+
+    [GeneratedRegex(@"(?<![\w/.:])([a-z_]+/)[\w/]+")]
+    private static partial Regex KeyLike();
+}
