@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace TestScenes;
 
 /// <summary>
@@ -65,7 +67,10 @@ public sealed class GalleryVisit : IDisposable
             return (null, 0, "");
         using var save = new MemoryStream();
         Flow.World.Serialize(save, Game.HomeWorld, 0, 0);
-        return (Game.FieldView, Stage.Root.GetAllInChildren<GuiGraphic>().Count, System.Text.Encoding.UTF8.GetString(save.ToArray()));
+
+        // What stands before the objects changes with every save.
+        var text = Encoding.UTF8.GetString(save.ToArray());
+        return (Game.FieldView, Stage.Root.GetAllInChildren<GuiGraphic>().Count, text[text.IndexOf("\"objects\"", StringComparison.Ordinal)..]);
     }
 
     public void Dispose()

@@ -40,8 +40,9 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void The_player_scrolls_to_a_row()
     {
-        _player.Start();
+        _player.StartToIsland();
         TestScene.All.OfType<LongListScene>().Single().Open();
+        EventSystem.Module = new PointerModule();
         _player.Frame();
         var row = GamePlayer.Find<ScrollView>()!.Content!.GetChild(30);
         _player.Tap(row.Behaviours[0]);
