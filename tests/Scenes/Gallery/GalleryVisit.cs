@@ -63,7 +63,7 @@ public sealed class GalleryVisit : IDisposable
 
     static (Field?, int, string) Traces()
     {
-        if (Game.FieldView == null)
+        if (Game.HomeWorld == null)
             return (null, 0, "");
         using var save = new MemoryStream();
         Flow.World.Serialize(save, Game.HomeWorld, 0, 0);
