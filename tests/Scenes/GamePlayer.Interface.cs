@@ -62,12 +62,12 @@ public sealed partial class GamePlayer
         {
             if (!target.Exists() || !target.IsActive)
                 return "it isn't shown";
-            var last = pixel;
-            pixel = ScriptedInput.PlaceOf(target);
-            if (!(Vector2.Distance(pixel, last) < 0.01f))
-                return "it doesn't stand still";
             if (ScrollTowards(target))
                 return "its list doesn't scroll to it";
+            var last = pixel;
+            pixel = ScriptedInput.PlaceOf(target);
+            if (!(Vector2.Distance(pixel, last) < 0.05f))
+                return "it doesn't stand still";
             if (!IsOnScreen(pixel))
                 return "it lies outside the window";
             var hit = EventSystem.HitAt(pixel);

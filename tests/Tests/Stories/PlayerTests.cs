@@ -42,7 +42,6 @@ public sealed class PlayerTests : IDisposable
     {
         _player.StartToIsland();
         TestScene.All.OfType<LongListScene>().Single().Open();
-        EventSystem.Module = new PointerModule();
         _player.Frame();
         var row = GamePlayer.Find<ScrollView>()!.Content!.GetChild(30);
         _player.Tap(row.Behaviours[0]);
