@@ -50,6 +50,7 @@ public sealed class MovedBuildingStory : IDisposable
         var goal = FindFreeCell(Cell);
         Lift();
         Carry(Cell, goal);
+        _player.Wait(1);
 
         // The swap comes in the middle of a tap's punch.
         View.PlaySelectAnimation();
