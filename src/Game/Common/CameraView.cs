@@ -180,7 +180,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         else if (seconds > 0)
             Glide(seconds);
         if (!IsBlocked)
-            StayOverIsland();
+            CorrectCamera();
     }
 
     /// <summary>Measures the speed of a drag, and lets the camera run on after it.</summary>
@@ -197,7 +197,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
     }
 
     /// <summary>Pushes the picture back inside its limits. What is seen is measured without the camera's tilt.</summary>
-    void StayOverIsland()
+    void CorrectCamera()
     {
         const float radians = MathF.PI / 180;
         var angles = Object.LocalAngles * -radians;

@@ -8,6 +8,8 @@ public sealed class CameraViewTests : StageTest
 
     public CameraViewTests()
     {
+        // The camera would look for its place in a world that an earlier test left behind.
+        Game.CurrentWorld = null!;
         var camera = new SceneObject("Camera");
         camera.Add<Camera>().Size = 5;
         _view = camera.Add<CameraView>();
