@@ -2,12 +2,22 @@ using System.Globalization;
 using Engine;
 using VazuZududuv;
 
+const string Title = "Kovane Island";
+
 Texts.SystemLanguage = CultureInfo.CurrentUICulture.Name;
-Engine.Window.Run("Kovane Island", "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
+if (!DataFolder.TryClaim(DataFolder.DefaultPath("KovaneIsland")))
 {
-    DataFolder.Open(DataFolder.DefaultPath("KovaneIsland"));
+    Texts.Open();
+    Engine.Window.ShowMessage(Title, Texts.Get("errors/already_running"));
+    return 1;
+}
+
+Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
+{
+    DataFolder.Open(DataFolder.Path);
     LogFile.Open("log.txt");
     Audio.OpenDevice();
     Game.Launch();
 });
 Audio.CloseDevice();
+return 0;

@@ -12,7 +12,35 @@ public static class DataFolder
     /// <summary>Stands between a file's name and the date on which it was kept aside.</summary>
     public const string Aside = ".broken-";
 
+    /// <summary>Stays open for as long as the process lives; the system lets go of it however that ends.</summary>
+    static FileStream? _lock;
+
     public static string Path { get; private set; } = "";
+
+    /// <summary>
+    /// Chooses the folder and keeps other processes from claiming it. False when one has done so already: two that save
+    /// into one folder would write over each other's progress.
+    /// </summary>
+    public static bool TryClaim(string path)
+    {
+        Path = path;
+        _lock?.Dispose();
+        try
+        {
+            Directory.CreateDirectory(path);
+            _lock = new FileStream(PathOf(".lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // A folder that can't be written is nobody else's, and the game can be played without it.
+            return !IsInUse(exception);
+        }
+    }
+
+    /// <summary>Each system has its own number for a file that somebody else holds.</summary>
+    static bool IsInUse(Exception exception) =>
+        exception.HResult == (OperatingSystem.IsWindows() ? unchecked((int)0x80070020) : OperatingSystem.IsLinux() ? 11 : 35);
 
     /// <summary>Chooses the folder and creates it. False, with the reason in the log, when nothing can be written there.</summary>
     public static bool Open(string path)

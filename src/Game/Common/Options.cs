@@ -21,14 +21,12 @@ public class Options
         set => Preferences.Set("confirmHard", value ? 1 : 0);
     }
 
+    /// <summary>On a desktop the game begins in a window, until the player chooses the full screen.</summary>
     public bool WindowedMode
     {
-        get => Preferences.GetInt("windowedMode") > 0;
+        get => Preferences.GetInt("windowedMode", 1) > 0;
         set => Preferences.Set("windowedMode", value ? 1 : 0);
     }
-
-    /// <summary>The player has decided between a window and the full screen.</summary>
-    public bool IsWindowModeChosen => Preferences.Has("windowedMode");
 
     public bool CCPA
     {

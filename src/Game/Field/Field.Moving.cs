@@ -74,6 +74,7 @@ public partial class Field
         PlaceOnMap();
         UpdateReachable(true);
         Gui?.Show();
+        Game.Save();
         return true;
     }
 

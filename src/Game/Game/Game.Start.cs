@@ -26,8 +26,8 @@ public sealed partial class Game
         ContentProblem.Found += OnContentProblem;
         Assets.Open();
         ExceptionHandler.Register();
-        if (Options.IsWindowModeChosen)
-            SetFullScreen(!Options.WindowedMode);
+        if (!Options.WindowedMode)
+            SetFullScreen(true);
         UseServerSettings();
         ShowScene("Scenes/Init");
     }

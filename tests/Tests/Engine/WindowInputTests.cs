@@ -86,8 +86,8 @@ public class WindowInputTests : WindowTest
     /// <summary>Runs frames only when everything has happened, and until a last key shows that all of it is through.</summary>
     void Play(string commands)
     {
-        VirtualScreen.Operate(commands);
-        VirtualScreen.Operate("key F12");
+        VirtualScreen.Server!.Operate(commands);
+        VirtualScreen.Server.Operate("key F12");
         var time = Stopwatch.StartNew();
         while ((!_seen.Contains("F12") || Input.AnyHeld) && time.Elapsed.TotalSeconds < 30)
             Engine.Window.RunFrame();

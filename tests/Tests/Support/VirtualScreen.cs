@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Runtime.ExceptionServices;
 
@@ -11,13 +10,9 @@ namespace Tests;
 /// </summary>
 public static class VirtualScreen
 {
-    const string Server = "Xvfb";
-    const string Hand = "xdotool";
-
     static readonly BlockingCollection<Action> _work = [];
     static bool _works;
     static bool _wasOpened;
-    static string? _display;
 
     /// <summary>Why there can be no window here; null when there can.</summary>
     public static string? Missing { get; } = FindObstacle();
@@ -26,25 +21,13 @@ public static class VirtualScreen
     {
         if (OperatingSystem.IsMacOS())
             return "macOS opens windows only from a program's first thread, which the test runner keeps for itself.";
-        if (!OperatingSystem.IsLinux() || HasServer || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
+        if (!OperatingSystem.IsLinux() || ScreenServer.IsInstalled || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
             return null;
-        return $"There is no screen, and no virtual one can be started: the program {Server} is missing (package \"xvfb\").";
+        return "There is no screen, and no virtual one can be started: the program Xvfb is missing (package \"xvfb\").";
     }
 
-    /// <summary>Why nothing can move the mouse and strike keys here; null when something can.</summary>
-    public static string? MissingHand => HasServer && IsInstalled(Hand) ? null : $"Real input takes the programs {Server} and {Hand}.";
-
-    static bool HasServer => IsInstalled(Server);
-
-    static bool IsInstalled(string program) => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, program)));
-
-    /// <summary>Works mouse and keyboard of the screen with commands of xdotool, and waits until they are carried out.</summary>
-    public static void Operate(string commands)
-    {
-        using var hand = Process.Start(new ProcessStartInfo(Hand, commands) { Environment = { ["DISPLAY"] = _display, ["LC_ALL"] = "C.UTF-8" } })!;
-        hand.WaitForExit();
-        Assert.Equal(0, hand.ExitCode);
-    }
+    /// <summary>Null until the window is open, and where it is on a real screen.</summary>
+    public static ScreenServer? Server { get; private set; }
 
     /// <summary>Runs something on the window's thread, with the window open, and waits for it.</summary>
     public static void Run(Action action)
@@ -90,7 +73,7 @@ public static class VirtualScreen
             return;
         }
         _wasOpened = true;
-        if (OperatingSystem.IsLinux() && HasServer)
+        if (OperatingSystem.IsLinux() && ScreenServer.IsInstalled)
             StartServer();
         Engine.Window.Open("Tests", Color.FromBytes(0x2f, 0xa7, 0xd3, 255));
     }
@@ -103,30 +86,31 @@ public static class VirtualScreen
 
     static void StartServer()
     {
-        // The server picks a free number itself, and ends when its last window is gone, however the tests end.
-        var start = new ProcessStartInfo(Server, "-displayfd 1 -terminate -nolisten tcp -screen 0 1920x1080x24") { RedirectStandardOutput = true, RedirectStandardError = true };
-        var server = Process.Start(start)!;
-        var number = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"{Server} does not start: {server.StandardError.ReadToEnd()}");
-        server.BeginErrorReadLine();
+        Server = new ScreenServer(1920, 1080);
 
         // The runtime keeps its own copy of the environment; the window system looks at the real one.
-        SetEnvironment("DISPLAY", ":" + number, 1);
+        SetEnvironment("DISPLAY", Server.Display, 1);
         SetEnvironment("SDL_VIDEO_DRIVER", "x11", 1);
-        _display = ":" + number;
     }
 
     [DllImport("libc", EntryPoint = "setenv")]
     static extern int SetEnvironment(string name, string value, int overwrite);
 }
 
-/// <summary>A test that needs a window. It is passed over, with the reason, where there can be none.</summary>
-public sealed class WindowFactAttribute : FactAttribute
+/// <summary>A test that needs a window. It is passed over, with the reason, where there can be none; in CI it fails.</summary>
+public class WindowFactAttribute : FactAttribute
 {
-    public WindowFactAttribute() => Skip = VirtualScreen.Missing;
+    public WindowFactAttribute() => SkipFor(VirtualScreen.Missing);
+
+    protected void SkipFor(string? reason)
+    {
+        if (Environment.GetEnvironmentVariable("CI") == null)
+            Skip ??= reason;
+    }
 }
 
 /// <summary>A test that needs a window, and a mouse and keyboard that work it from outside.</summary>
-public sealed class RealInputFactAttribute : FactAttribute
+public class RealInputFactAttribute : WindowFactAttribute
 {
-    public RealInputFactAttribute() => Skip = VirtualScreen.MissingHand;
+    public RealInputFactAttribute() => SkipFor(ScreenServer.CanBeOperated ? null : "Real input takes the programs Xvfb and xdotool.");
 }

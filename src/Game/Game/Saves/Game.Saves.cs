@@ -15,6 +15,9 @@ public sealed partial class Game
     /// <summary>Seconds between two saves that were only asked for.</summary>
     const double SavePeriod = 1;
 
+    /// <summary>Seconds after which a save comes unasked, so that no crash takes more than that.</summary>
+    const double LongestUnsaved = 30;
+
     static bool needSave;
 
     /// <summary>Real seconds since the start at the last save.</summary>
@@ -60,6 +63,7 @@ public sealed partial class Game
         ShowMessage();
         if (_writing is { IsCompleted: true })
             FinishSaving();
+        needSave |= Time.SinceStartup - lastSaveSeconds > LongestUnsaved;
         if (needSave && _writing == null && Time.SinceStartup - lastSaveSeconds > SavePeriod && Tutorial?.IsTutorialActive() != true)
             BeginSaving();
     }

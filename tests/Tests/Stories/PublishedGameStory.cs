@@ -1,0 +1,145 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tests;
+
+/// <summary>
+/// The game as somebody gets it: published, started from another folder, and worked from outside with a real mouse.
+/// The variable PUBLISHED_GAME names the program. Nothing here waits for a fixed time, so a slow machine only takes longer.
+/// </summary>
+public sealed class PublishedGameStory : IDisposable
+{
+    static readonly string? _program = Environment.GetEnvironmentVariable("PUBLISHED_GAME");
+    static readonly TimeSpan _patience = TimeSpan.FromMinutes(2);
+    static readonly Vector2 _display = new(1280, 720);
+
+    /// <summary>The game opens in the middle of the display, with this share of its width and height.</summary>
+    const float WindowShare = 0.75f;
+
+    readonly string _home = Directory.CreateTempSubdirectory("kovane-published-").FullName;
+    readonly ConcurrentQueue<string> _terminal = [];
+    readonly List<Process> _started = [];
+    readonly ScreenServer _screen;
+
+    public PublishedGameStory() => _screen = new ScreenServer((int)_display.X, (int)_display.Y, $"-noreset -fbdir \"{_home}\"");
+
+    [PublishedFact]
+    public void A_new_player_clicks_through_to_the_island_and_no_way_of_ending_loses_it()
+    {
+        var consent = FindConsentButton();
+        var game = Start(_screen.Display);
+        WaitFor("the consent", () =>
+        {
+            _screen.Operate($"mousemove {(int)consent.X} {(int)consent.Y} click --delay 0 1");
+            Thread.Sleep(500);
+            return Read(GDPRDialog.ConsentFile).Length > 0;
+        }, game);
+        WaitForIsland(game, visit: 1);
+
+        TurnAwayASecondCopy();
+        End(game, Signal.Interrupt);
+
+        game = Start(_screen.Display);
+        WaitForIsland(game, visit: 2);
+        End(game, Signal.HangUp);
+    }
+
+    /// <summary>Asks the game itself where the button is on the display, so that the dialog may look as it likes.</summary>
+    static Vector2 FindConsentButton()
+    {
+        var window = _display * WindowShare;
+        Screen.SetSize((int)window.X, (int)window.Y);
+        using var player = new GamePlayer();
+        player.Start();
+        player.WaitFor(() => GamePlayer.Find<GDPRDialog>() != null);
+        player.Wait(2);
+        var button = GamePlayer.Find<GDPRDialog>()!.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "applyButton");
+        var place = ScriptedInput.PlaceOf(button.Object);
+        return (_display - window) / 2 + place with { Y = window.Y - place.Y };
+    }
+
+    Process Start(string display, string language = "en_US")
+    {
+        // A shell that runs the tests in the background has told them, and all that they start, to ignore Ctrl-C.
+        var game = Process.Start(new ProcessStartInfo("env", ["--default-signal", Path.GetFullPath(_program!)])
+        {
+            WorkingDirectory = _home,
+            RedirectStandardError = true,
+            Environment = { ["DISPLAY"] = display, ["SDL_VIDEO_DRIVER"] = "x11", ["XDG_DATA_HOME"] = _home, ["LC_ALL"] = language + ".UTF-8" },
+        })!;
+        game.ErrorDataReceived += (_, line) => _terminal.Enqueue(line.Data ?? "");
+        game.BeginErrorReadLine();
+        _started.Add(game);
+        return game;
+    }
+
+    void WaitForIsland(Process game, int visit)
+    {
+        WaitFor("the island", () => Read("events.log").AsSpan().Count("event: enter_game") >= visit && Read("save.json").Length > 0, game);
+        WaitFor("a picture", () => MemoryMarshal.Cast<byte, int>(File.ReadAllBytes(Path.Combine(_home, "Xvfb_screen0"))).ToArray().Distinct().Count() > 10_000, game);
+    }
+
+    void TurnAwayASecondCopy()
+    {
+        // Without a display there is no box that waits to be closed.
+        var second = Start(display: "", "de_DE");
+        WaitFor("the second copy's end", () => second.HasExited);
+        second.WaitForExit();
+        Assert.Equal(1, second.ExitCode);
+        Assert.Contains(_terminal, line => line.Contains("ist schon offen"));
+        Assert.False(File.Exists(PathOf("log.last.txt")), "The second copy has begun a log.");
+    }
+
+    void End(Process game, Signal signal)
+    {
+        var before = File.GetLastWriteTimeUtc(PathOf("save.json"));
+        game.Send(signal);
+        WaitFor("the game's end", () => game.HasExited);
+        Assert.Equal(0, game.ExitCode);
+        Assert.True(File.GetLastWriteTimeUtc(PathOf("save.json")) > before, $"{signal} did not save.");
+        Assert.DoesNotMatch($" ({LogKind.Error}|{LogKind.Exception}|{LogKind.Assertion}): .*", Read("log.txt"));
+    }
+
+    void WaitFor(string what, Func<bool> condition, Process? needed = null)
+    {
+        for (var time = Stopwatch.StartNew(); !condition(); Thread.Sleep(100))
+            if (time.Elapsed > _patience || needed is { HasExited: true })
+                Assert.Fail($"Waited in vain for {what}.\n{Read("log.txt")}\n{string.Join('\n', _terminal.Where(line => !line.StartsWith("ALSA")))}");
+    }
+
+    string PathOf(string name) => Path.Combine(_home, "KovaneIsland", name);
+
+    /// <summary>Empty while the file is missing or being replaced.</summary>
+    string Read(string name)
+    {
+        try
+        {
+            using var reader = new StreamReader(new FileStream(PathOf(name), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+            return reader.ReadToEnd();
+        }
+        catch (IOException)
+        {
+            return "";
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var game in _started)
+        {
+            game.Kill(entireProcessTree: true);
+            game.WaitForExit();
+            game.Dispose();
+        }
+        _screen.Dispose();
+        Screen.SetSize((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y);
+        Directory.Delete(_home, recursive: true);
+    }
+
+    sealed class PublishedFactAttribute : RealInputFactAttribute
+    {
+        public PublishedFactAttribute() => SkipFor(_program == null ? "PUBLISHED_GAME names no program; .ci/run publishes one." : null);
+    }
+}
