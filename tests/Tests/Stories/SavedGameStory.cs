@@ -10,6 +10,18 @@ public sealed class SavedGameStory : IDisposable
     static Guid Wood => Game.Settings.Resources.Wood;
 
     [Fact]
+    public void What_asked_for_no_save_is_safe_after_half_a_minute()
+    {
+        _player.StartToIsland();
+        _player.Wait(2);
+        Resource.SetValue(Wood, 7);
+        _player.Wait(31);
+        _player.Kill();
+        _player.StartToIsland();
+        Assert.Equal(7, Resource.GetValue(Wood));
+    }
+
+    [Fact]
     public void The_island_is_as_it_was_left()
     {
         _player.StartToIsland();

@@ -55,6 +55,24 @@ public sealed class SettingsStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void The_game_begins_in_a_window_and_the_first_switch_fills_the_screen_for_good()
+    {
+        _player.StartToIsland();
+        Assert.Equal((true, false), (Game.Options.WindowedMode, Engine.Window.IsFullScreen));
+        Game.SwitchFullScreen();
+        Assert.True(Engine.Window.IsFullScreen);
+        _player.Close();
+
+        // Every process opens its window small.
+        LeaveFullScreen();
+        _player.StartToIsland();
+        Assert.True(Engine.Window.IsFullScreen);
+        LeaveFullScreen();
+
+        static void LeaveFullScreen() => Engine.Window.SetMode(Screen.Width, Screen.Height, fullScreen: false);
+    }
+
     SettingsDialog Open()
     {
         _player.Tap(GamePlayer.Find<FieldGUI>()!.Object.GetInChildren<Button>()!);
