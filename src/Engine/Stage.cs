@@ -123,11 +123,11 @@ public static class Stage
     {
         var missing = behaviour.Callbacks & ~behaviour.Listed;
         behaviour.Listed |= missing;
-        if (missing.HasFlag(CallbackSet.Frame))
+        if ((missing & CallbackSet.Frame) != 0)
             _frameCallbacks.Add(behaviour);
-        if (missing.HasFlag(CallbackSet.FrameEnd))
+        if ((missing & CallbackSet.FrameEnd) != 0)
             _frameEndCallbacks.Add(behaviour);
-        if (missing.HasFlag(CallbackSet.App))
+        if ((missing & CallbackSet.App) != 0)
             _appCallbacks.Add(behaviour);
     }
 

@@ -19,6 +19,8 @@ public sealed class GuiRect
 
     internal GuiRect(SceneObject owner) => _object = owner;
 
+    public SceneObject Object => _object;
+
     public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value, isSize: true); }
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value, isSize: true); }
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value, isSize: false); }

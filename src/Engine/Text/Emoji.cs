@@ -53,6 +53,16 @@ public static class Emoji
         return found;
     }
 
+    /// <summary>Whether the whole text is an emoji, or the first part of one.</summary>
+    public static bool IsBeginning(ReadOnlySpan<char> text)
+    {
+        var node = _tree ??= BuildTree();
+        foreach (var rune in text.EnumerateRunes())
+            if (!node.Next.TryGetValue(rune.Value, out node))
+                return false;
+        return true;
+    }
+
     /// <summary>Other sprites were loaded.</summary>
     internal static void Forget() => _tree = null;
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
 /// <summary>The interface of the field scene: dialogs, messages, the overlay while an island is loading.</summary>
@@ -55,6 +57,11 @@ public class GUI : ModuleBehaviour
 
     /// <summary>While the story has the player's attention, nothing else can be touched.</summary>
     public void UpdateBlock() { } // Not built yet.
+
+    /// <summary>The canvas stands in the world, in front of the camera, so a point of one is a point of the other.</summary>
+    public static Vector3 WorldToGuiPoint(Vector3 position) => position;
+
+    public static Vector3 GuiToWorldPoint(Vector3 position) => position;
 
     /// <summary>Closes whatever could hide what a hint points at.</summary>
     public void PrepareForHint() => WindowManager.CloseAll();

@@ -59,6 +59,7 @@ public sealed partial class Game
         IgnoreException();
         ServiceLog.Stop();
         SingletonWindowsCache.Forget();
+        Tooltip.Forget();
         Loading.IsReloading = false;
         ForgetSaves();
         callTimer.Clear();

@@ -1,8 +1,11 @@
+using System.Collections;
+
 namespace VazuZududuv;
 
-/// <summary>How prices are written.</summary>
-public class FontsSettings : DataAsset
+/// <summary>The game's fonts, and how prices are written.</summary>
+public class FontsSettings : DataAsset, IEnumerable<Font>
 {
+    [Field] Font[] fonst = [];
     [Field] FontStyle removeResource = new();
     [Field] FontStyle noResource = new();
 
@@ -10,6 +13,10 @@ public class FontsSettings : DataAsset
 
     /// <summary>For what the player lacks.</summary>
     public FontStyle NoResource => noResource;
+
+    public IEnumerator<Font> GetEnumerator() => fonst.AsEnumerable().GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
 /// <summary>A look that a label can take on. What it doesn't override stays as the label has it.</summary>

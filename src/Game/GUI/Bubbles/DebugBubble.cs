@@ -2,4 +2,4 @@ namespace VazuZududuv;
 
 // Not built yet.
 /// <summary>Tells about an object what only its makers want to know.</summary>
-public class DebugBubble : Behaviour, IViewComponent;
+public class DebugBubble : BaseBubble;

@@ -1,10 +1,18 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Tells name and kind of a pet.</summary>
-public class PetNormalBubble : Behaviour, IViewComponent
+/// <summary>Tells a pet's name, its kind and how much energy it has gathered.</summary>
+public class PetNormalBubble : Bubble
 {
-    public void Show(Entity entity) { }
+    [Field] Label nameText = null!;
+    [Field] Label typeText = null!;
+    [Field] Label energyText = null!;
 
-    public void Hide() => Object.Active = false;
+    protected override void Init()
+    {
+        if (!Entity.Match(out ID id, out Link link, out PetDescription description) || !link.Entity.Match(out Pet pet))
+            return;
+        nameText.Key = "buildings/" + id.Value;
+        typeText.Key = "gui/pet/" + description.Type;
+        energyText.Text = $"{Strings.Number(pet.Energy)} / {Strings.Number(description.MaxEnergy)}";
+    }
 }

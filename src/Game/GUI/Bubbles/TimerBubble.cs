@@ -2,4 +2,4 @@ namespace VazuZududuv;
 
 // Not built yet.
 /// <summary>Shows an object's countdown.</summary>
-public class TimerBubble : Behaviour, IViewComponent;
+public class TimerBubble : BaseBubble;

@@ -1,20 +1,35 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Covers the screen while something has to be waited for.</summary>
-public class WaitPanel : Behaviour
+/// <summary>Covers the screen while something has to be waited for. It stays until every <see cref="Show"/> has had its <see cref="Hide"/>.</summary>
+public sealed class WaitPanel : Behaviour, IGuiBehaviour
 {
-    int _requests;
+    static readonly string[] _dots = ["", ".", ". .", ". . ."];
 
-    public bool IsVisible => _requests > 0;
+    [Field] Label waitText = null!;
 
-    public void Show() => Change(1);
+    CanvasGroup canvas = null!;
+    int show;
 
-    public void Hide() => Change(-1);
+    public bool IsVisible => show > 0;
 
-    void Change(int by)
+    protected override void OnCreated()
     {
-        _requests = Math.Max(_requests + by, 0);
-        Object.Active = IsVisible;
+        canvas = Object.GetOrAdd<CanvasGroup>();
+        canvas.Alpha = 0;
+    }
+
+    public void Show()
+    {
+        show++;
+        Object.Active = true;
+    }
+
+    public void Hide() => show = Math.Max(show - 1, 0);
+
+    protected override void OnFrame()
+    {
+        waitText.Text = _dots[(int)(Time.Now * 2) % _dots.Length];
+        if (canvas.StepFade(IsVisible))
+            Object.Active = false;
     }
 }

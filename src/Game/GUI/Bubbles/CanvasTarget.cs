@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace VazuZududuv;
+
+/// <summary>Holds its element over a place in the world. When that place is gone, the element stays where it was.</summary>
+public sealed class CanvasTarget : Behaviour, IGuiBehaviour
+{
+    const float EnlargedScale = 1.1f;
+
+    [Field] bool _isScalable;
+
+    /// <summary>A fixed offset in the interface's units.</summary>
+    [Field] Vector2 _position;
+
+    public ITarget? Target { get; private set; }
+
+    /// <summary>In the world's units, so it grows with the zoom.</summary>
+    public Vector3 Offset { get; private set; }
+
+    /// <summary>In the interface's units.</summary>
+    public Vector2 GuiOffset { get; private set; }
+
+    public Vector3 WorldPosition => Target!.GetPosition() + Offset;
+
+    public bool IsValid() => Target != null && Target.IsValid();
+
+    public void SetTarget(ITarget target, Vector3 offset = default, Vector2 guiOffset = default)
+    {
+        (Target, Offset, GuiOffset) = (target, offset, guiOffset);
+        Place();
+    }
+
+    /// <summary>Where the element belongs in its parent, and how large it is there.</summary>
+    public void GetPositionAndScale(out Vector3 position, out float scale)
+    {
+        scale = _isScalable ? EnlargedScale : 1;
+        var local = Object.Parent!.WorldToLocal(GUI.WorldToGuiPoint(WorldPosition));
+        position = new Vector3(local.XY() + scale * (_position + GuiOffset), 0);
+    }
+
+    protected override void OnFrameEnd() => Place();
+
+    void Place()
+    {
+        if (!IsValid())
+            return;
+        GetPositionAndScale(out var position, out var scale);
+        Object.LocalPosition = position;
+        Object.LocalScale = new Vector3(scale);
+    }
+}
