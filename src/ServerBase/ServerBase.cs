@@ -1,4 +1,3 @@
-using Engine;
 using Newtonsoft.Json.Linq;
 
 namespace Valdrix;
@@ -6,14 +5,11 @@ namespace Valdrix;
 // Not built yet.
 /// <summary>
 /// The client of a game server. No server is set, so the device counts as offline towards it: requests fail, nothing is
-/// synced, and the time is the device's own.
+/// synced, and its time is unknown.
 /// </summary>
 public partial class ServerBase
 {
     static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
-
-    DateTime _time = Time.UtcNow;
-    long _ticks = Time.TickCount;
 
     /// <summary>Base64 texts of the key and the initialisation vector of everything that is stored enciphered.</summary>
     public static string EncryptKey { get; set; } = "";
@@ -46,30 +42,17 @@ public partial class ServerBase
         throw new InvalidOperationException("No Internet");
     }
 
-    /// <summary>Never runs backwards, whatever is done to the device's clock.</summary>
-    public bool TryGetTime(out DateTime time)
+    /// <summary>False until the server has told its time.</summary>
+    public virtual bool TryGetTime(out DateTime time)
     {
-        var ticks = Time.TickCount;
-        _time = _time.AddMilliseconds(Math.Max(ticks - _ticks, 0));
-        _ticks = ticks;
-
-        // Some counters stand still while the device sleeps.
-        KeepTime(Time.UtcNow);
-        time = _time;
-        return true;
-    }
-
-    /// <summary>It is at least as late as this.</summary>
-    public void KeepTime(DateTime time)
-    {
-        if (time > _time)
-            _time = time;
+        time = DateTime.MinValue;
+        return false;
     }
 
     public bool TryGetTimeStamp(out long seconds)
     {
         var known = TryGetTime(out var time);
-        seconds = DateTimeToLong(time);
+        seconds = known ? DateTimeToLong(time) : 0;
         return known;
     }
 
@@ -108,8 +91,29 @@ public partial class ServerBase
 
     public void Close() { }
 
+    // ---- what the game is told
+
+    protected virtual void OnAuthChanged(string serverId, string serverToken, string supportId, long userId) { }
+
+    /// <summary>The server doesn't accept the stored account.</summary>
+    protected virtual void OnAuthCorrupted() { }
+
+    /// <summary>A stored package can't be read.</summary>
+    protected virtual void OnFilesCorrupted() { }
+
+    protected virtual void OnTimeUpdated() { }
+
+    protected virtual void OnSaveSynced(string buildVersion, string? saveHash, JToken? save, string packageName) { }
+
+    protected virtual void OnSynced() { }
+
     /// <summary>A newer client is required.</summary>
     protected virtual void OnNeedUpdate() { }
+
+    protected virtual void OnNeedMaintenance() { }
+
+    /// <summary>Another device has taken over the player's account.</summary>
+    protected virtual void OnNeedSync() { }
 
     /// <summary>A failure as the server names it, by number and text.</summary>
     public readonly record struct Error(long Code, string Message)

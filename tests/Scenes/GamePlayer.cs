@@ -88,6 +88,11 @@ public sealed partial class GamePlayer : IDisposable
     /// <summary>Somebody turns the device's clock back.</summary>
     public void SetClockBack(TimeSpan by) => _now -= by;
 
+    public void SetClockAhead(TimeSpan by) => _now += by;
+
+    /// <summary>The device is switched off and on, and its counter of milliseconds begins anew.</summary>
+    public void RestartDevice() => _ticks = 0;
+
     public void Frame()
     {
         _now += TimeSpan.FromSeconds(FrameTime);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -16,8 +15,8 @@ sealed class AmountsConverter : JsonConverter
     public AmountsConverter(JArray? resources)
     {
         foreach (var resource in resources ?? [])
-            if ((string?)resource[nameof(NamedDescription.Name)] is { } name
-                && Guid.TryParse((string?)resource[nameof(NamedDescription.AssetGuid)], out var guid))
+            if ((string?)Member(resource, nameof(NamedDescription.Name)) is { } name
+                && Guid.TryParse((string?)Member(resource, nameof(NamedDescription.AssetGuid)), out var guid))
                 _names.TryAdd(name, guid);
     }
 
@@ -47,17 +46,20 @@ sealed class AmountsConverter : JsonConverter
         var guid = Guid.Empty;
         if (json is JObject written)
         {
-            name = (string?)written[nameof(ResourceMeta.Name)] ?? name;
-            Guid.TryParse((string?)written[nameof(ResourceMeta.Guid)], out guid);
-            count = written[nameof(ResourceMeta.Count)] ?? 0;
+            name = (string?)Member(written, nameof(ResourceMeta.Name)) ?? name;
+            Guid.TryParse((string?)Member(written, nameof(ResourceMeta.Guid)), out guid);
+            count = Member(written, nameof(ResourceMeta.Count)) is { Type: not JTokenType.Null } given ? given : 0;
         }
         if (guid == Guid.Empty)
             guid = _names.GetValueOrDefault(name);
-        return count.Type switch
-        {
-            JTokenType.Integer => new ResourceMeta(name, guid, (int)count),
-            JTokenType.Float => new ResourceMeta(name, guid, Convert.ToSingle(count, CultureInfo.InvariantCulture)),
-            _ => throw new JsonSerializationException($"\"{name}\" is no amount."),
-        };
+        if (count.Type == JTokenType.Float)
+            return new ResourceMeta(name, guid, (float)count);
+        if (count.Type == JTokenType.Integer)
+            return new ResourceMeta(name, guid, (int)count);
+        Log.Error(IntStorageConverter.WrongFormat);
+        return new ResourceMeta(name, guid, 0);
     }
+
+    /// <summary>Keys match in any letter case, as in all design data.</summary>
+    static JToken? Member(JToken json, string key) => (json as JObject)?.GetValue(key, StringComparison.OrdinalIgnoreCase);
 }

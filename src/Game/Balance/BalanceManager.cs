@@ -81,6 +81,7 @@ public class BalanceManager
         DailyOffers = parts.DailyOffers;
         EnergyBoost = parts.EnergyBoost;
 
+        CorrectProductIds();
         foreach (var (_, obstacle) in ObstaclesBalance)
             if (obstacle.NeedResources.TryGetValue(Energy, out var energy))
                 energy.Modifier = VazuZududuv.EnergyBoost.Modifier;
@@ -188,9 +189,18 @@ public class BalanceManager
     /// <summary>A category whose file is named after its kind of record.</summary>
     CategoryBalance<T> CreateCategory<T>() where T : NamedDescription, new() => LoadCategory<T>(GetCategoryName<T>());
 
+    void CorrectProductIds()
+    {
+        foreach (var product in BankBalance.Settings.Values.Concat<PurchaseDescription>(OffersBalance.Settings.Values))
+            if (!string.IsNullOrEmpty(product.InAppId))
+                product.InAppId = Utils.CorrectInApp(product.InAppId);
+        GoldPass.CorrectInApp();
+        SweetPass.CorrectInApp();
+    }
+
     ProfileDescription ReadProfile() => ReadFile("Profile")?.ToObject<ProfileDescription>(_serializer) ?? new ProfileDescription();
 
-    /// <summary>What stands under the file's own name in it.</summary>
+    /// <summary>Reads a design file and gives the member that is named like the file.</summary>
     JToken? ReadFile(string name) =>
         ReadBalanceTextAsset(name, LoadBalanceFromAppData, out _) is { } text ? Parse(text, name)[name] : null;
 

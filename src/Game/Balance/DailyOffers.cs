@@ -19,7 +19,7 @@ public class DailyOffers
 
         public string InAppId => "com.valdrix." + ID;
 
-        /// <summary>The same as an ordinary offer.</summary>
+        /// <summary>Gives the daily offer in the form of an ordinary one.</summary>
         public OfferDescription GetBalance() => _balance ??= new OfferDescription
         {
             Name = ID,

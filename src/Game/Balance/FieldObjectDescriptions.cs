@@ -10,11 +10,11 @@ public class FieldObjectLevel
     [Newtonsoft.Json.JsonProperty("NeedResources")]
     readonly ItemsSet _needResources = [];
 
-    /// <summary>The stage is passed by playing.</summary>
+    /// <summary>The mini game that the player has to win to pass this stage, if any.</summary>
     public MiniGameType MiniGame;
     public int MiniGameLevel;
 
-    /// <summary>Nothing where a mini game is played instead.</summary>
+    /// <summary>What the step costs; empty where a mini game is played instead.</summary>
     [Newtonsoft.Json.JsonIgnore]
     public ItemsSet NeedResources => MiniGame == MiniGameType.None ? _needResources : NoResources;
     public ItemsSet RevenueResources = [];
@@ -111,7 +111,7 @@ public class AnimalDescription : NamedDescription
     public Guid Quest;
 }
 
-/// <summary>What the field brings forth by itself.</summary>
+/// <summary>A kind of object that appears on the field by itself, round after round.</summary>
 public class GenerateDescription : NamedDescription
 {
     public ZoneType Zone;
@@ -151,9 +151,15 @@ public class PandoraBoxDescription : NamedDescription
 {
     /// <summary>What each further game costs.</summary>
     public List<int> CostGame = [];
+    public List<PandoraBoxLevel> Levels = [];
     public List<PandoraBoxChestDescription> Chests = [];
 
     public int MaxGame => CostGame.Count;
+}
+
+public class PandoraBoxLevel
+{
+    public int RewardMultiplier;
 }
 
 public class PandoraBoxChestDescription

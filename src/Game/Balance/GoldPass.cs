@@ -25,6 +25,7 @@ public class GoldPass
     public string InApp = "com.valdrix.kovaneisland_pass_10";
     public float Price = 10;
 
+    public void CorrectInApp() => InApp = Utils.CorrectInApp(InApp);
 
     /// <summary>Without a server there are no seasons.</summary>
     public void Clear() => Periods.Clear();
@@ -62,6 +63,7 @@ public class SweetPass
     public string InApp = "com.valdrix.kovaneisland_pass_7";
     public float Price = 7;
 
+    public void CorrectInApp() => InApp = Utils.CorrectInApp(InApp);
 
     public class Reward
     {

@@ -28,7 +28,7 @@ public class IslandDescription : BalanceDescription
     public ItemsSet ResourcesToRemove = [];
     public ItemsSet Reward = [];
 
-    /// <summary>Makes up for a map that begins anew.</summary>
+    /// <summary>What the player gets when a new version of the map restarts the island.</summary>
     public ItemsSet ResetReward = [];
     [Key(KeyKind.Id)] public List<string> CompetitiveDecorReward = [];
     public List<RatingReward> RatingRewardList = [];

@@ -27,7 +27,7 @@ public abstract class JsonCreationConverter<T> : JsonConverter where T : class
 public sealed class OffersConverter : JsonCreationConverter<OfferDescription>
 {
     protected override OfferDescription Create(Type type, JObject json) =>
-        json["Type"] is JValue { Value: { } offer } && Enum.TryParse<OfferType>(offer.ToString(), out var kind) && kind == OfferType.PiggyBank
+        json.GetValue("Type", StringComparison.OrdinalIgnoreCase) is JValue { Value: { } offer } && Enum.TryParse<OfferType>(offer.ToString(), ignoreCase: true, out var kind) && kind == OfferType.PiggyBank
             ? new PiggyBankDescription()
             : new OfferDescription();
 }

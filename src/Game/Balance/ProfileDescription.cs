@@ -28,7 +28,7 @@ public class ProfileDescription
 
     public void SetABGroup(AbGroupType group) => _group = group;
 
-    /// <summary>Out of reach at the last level.</summary>
+    /// <summary>The experience that the next level takes. At the last level it is more than anyone can have.</summary>
     public int GetXpForLevelUp(int fromLevel) => fromLevel < 1 ? 0 : fromLevel > Table.Count ? int.MaxValue : Table[fromLevel - 1];
 
     public int GetMaxLevel() => Table.Count;

@@ -6,7 +6,7 @@ namespace VazuZududuv;
 
 /// <summary>An amount of a resource.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class ResourceMeta
+public sealed class ResourceMeta : IQuestData
 {
     [JsonProperty]
     public string Name { get; set; } = "";
@@ -28,6 +28,8 @@ public sealed class ResourceMeta
         _countStorage = encrypted ? new ObscuredIntStorage(count) : new BasicIntStorage(count);
     }
 
+    public ResourceMeta(Guid guid, int count, bool encrypted = false) : this(GetName(guid), guid, count, encrypted) { }
+
     /// <summary>An amount with a fraction: each read gives a whole one, and over many reads they come out even.</summary>
     public ResourceMeta(string name, Guid guid, float count)
     {
@@ -41,6 +43,10 @@ public sealed class ResourceMeta
     public int RawCount => _countStorage.Value;
 
     public void SetCount(int count) => _countStorage.Value = count;
+
+    /// <summary>The id of the settings with that Guid. Throws when there are none.</summary>
+    public static string GetName(Guid guid) =>
+        Game.Settings.TryGet((Settings)guid, out ID id) ? id.Value : throw new ArgumentException($"No settings have the Guid {guid}.", nameof(guid));
 
     /// <summary>The short form in saved components: count and name.</summary>
     public static void Serialize([AllowNull] ref ResourceMeta meta, World.Serializer serializer)

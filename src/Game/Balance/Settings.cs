@@ -1,6 +1,6 @@
 namespace VazuZududuv.Balance;
 
-/// <summary>Single numbers.</summary>
+/// <summary>Numbers of the design data that belong to no larger feature.</summary>
 public class Settings
 {
     public int ClanStartLevel;

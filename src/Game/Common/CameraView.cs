@@ -102,7 +102,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
 
     public void Unblok() => IsBlocked = false;
 
-    // ---- moves of the game's
+    // ---- moves that the game makes
 
     /// <summary>Puts the point into the middle of the picture. Without a duration at once.</summary>
     public void MoveTo(Vector3 point, float duration, Action? action)
@@ -270,7 +270,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         Place += held - ScreenToWorldPoint(endPosition);
     }
 
-    /// <summary>A way from here to there, slow at both ends.</summary>
+    /// <summary>A move of the camera that begins and ends slowly.</summary>
     sealed class Travel
     {
         Vector3 _from;

@@ -12,5 +12,5 @@ public static class Collections
     }
 
     /// <summary>Everything that is read when a world is loaded.</summary>
-    public static readonly IReadOnlyList<string> Names = Enum.GetNames<Types>();
+    public static readonly IReadOnlyList<string> Names = [.. EnumUtils.GetValues<Types>().Select(static type => type.ToString())];
 }

@@ -8,7 +8,7 @@ public class InGameCursor : SingletonBehaviour<InGameCursor>
 
     public static bool IsActive { get; private set; }
 
-    /// <summary>Switches, and remembers the choice.</summary>
+    /// <summary>Shows the game's pointer or the system's, and stores the choice.</summary>
     public static void SetCursor(bool inGameCursor)
     {
         IsActive = inGameCursor;
@@ -16,7 +16,7 @@ public class InGameCursor : SingletonBehaviour<InGameCursor>
         Game.Options.InGameCursor = inGameCursor;
     }
 
-    /// <summary>The pointer alone, out of its atlas.</summary>
+    /// <summary>Draws the pointer's sprite into a texture of its own, since it lies in an atlas.</summary>
     RenderTexture? TakePicture()
     {
         if (_picture != null || !inGameCursorTexture.Exists())

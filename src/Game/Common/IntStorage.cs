@@ -70,6 +70,8 @@ public struct ObscuredIntStorage : IIntStorage
 /// <summary>Reads whole numbers as they are and others as amounts with a fraction.</summary>
 public sealed class IntStorageConverter : JsonConverter
 {
+    internal const string WrongFormat = "Wrong IntStorage format";
+
     public override bool CanConvert(Type type) => typeof(IIntStorage).IsAssignableFrom(type);
 
     public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
@@ -81,7 +83,7 @@ public sealed class IntStorageConverter : JsonConverter
             case JsonToken.Float:
                 return new RandomIntStorage(Convert.ToSingle(reader.Value, CultureInfo.InvariantCulture));
             default:
-                Log.Error("Wrong IntStorage format");
+                Log.Error(WrongFormat);
                 reader.Skip();
                 return new BasicIntStorage(0);
         }

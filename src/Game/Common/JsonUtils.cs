@@ -26,7 +26,7 @@ public static class JsonUtils
         _ => token.Type == JTokenType.Null || token.Type == JTokenType.String && (string?)token is "" or "{}",
     };
 
-    /// <summary>The empty Guid for a text that is none.</summary>
+    /// <summary>Reads a Guid. A member that is missing or holds none gives the empty one.</summary>
     public static Guid GetValue(JToken data, string key) =>
         data is JObject && Guid.TryParse((string?)data[key], out var guid) ? guid : default;
 

@@ -3,10 +3,10 @@ namespace VazuZududuv;
 /// <summary>A piece of the field scene that the game root starts: the camera, the interface, a view.</summary>
 public class ModuleBehaviour : Behaviour
 {
-    /// <summary>Once, when the module's view is made.</summary>
+    /// <summary>Called once, when the module's view is made.</summary>
     public virtual void OnInitialized() { }
 
-    /// <summary>Each time its view comes up.</summary>
+    /// <summary>Called each time the module's view is shown.</summary>
     public virtual void OnActivated() { }
 
     public virtual void OnDeactivated() { }

@@ -2,7 +2,7 @@ namespace VazuZududuv;
 
 public sealed class PlayerProfile
 {
-    /// <summary>1 for a player who has none yet.</summary>
+    /// <summary>The player's level; 1 before the world has one.</summary>
     public int GetPlayerLevel() => Game.HomeWorld is { } home && home.Singleton.Match(out PlayerLevel level) ? level : 1;
 
     /// <summary>Counts all the hard currency that the player ever got.</summary>

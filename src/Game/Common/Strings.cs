@@ -1,10 +1,16 @@
 using System.Globalization;
+using System.Text;
 
 namespace VazuZududuv;
 
 /// <summary>Every text that the player reads, by its key.</summary>
 public static partial class Strings
 {
+    /// <summary>The file with texts that may take the place of the built-in ones.</summary>
+    public static readonly LoadingInput Input = new("localization.txt", static () => Addresses.LocalizationTableID);
+
+    static readonly StringBuilder stringBuilder = new();
+
     static ServerSettings Addresses => AddressableResources.LoadAsset<ServerSettings>("Settings/server") ?? new ServerSettings();
 
     // Pages that the game sends the player to; empty while there are none.
@@ -19,6 +25,16 @@ public static partial class Strings
     public static string Get(string key, params ReadOnlySpan<(string Name, string? Value)> parameters) => Texts.Get(key, parameters);
 
     public static bool TryGet(string key, out string text) => Texts.TryGet(key, out text);
+
+    /// <summary>Begins a text whose parameters come one by one, until <see cref="FormatEnd"/>. Only one can be under way.</summary>
+    public static void FormatBegin(string key) => stringBuilder.Clear().Append(Get(key));
+
+    public static void FormatParam((string Name, string? Value) param) => Texts.Fill(stringBuilder, param.Name, param.Value);
+
+    public static string FormatEnd() => stringBuilder.ToString();
+
+    /// <summary>Prepares what a player has written for a label. Labels deal with emoji themselves, so the text stays as it is.</summary>
+    public static string CorrectEmoji(string text) => text;
 
     public static string Number(int value) => value.ToString(CultureInfo.CurrentCulture);
 

@@ -2,6 +2,8 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    static SteadyClock _clock = new();
+
     // The game's time advances with the server's, and a save remembers how they belonged together.
     static DateTime serverSideTime;
     static DateTime serverSyncTime;
@@ -11,34 +13,49 @@ public sealed partial class Game
     {
         get
         {
-            var now = GetInGameTime();
-            return new GameTime(GetServerTime(), now, now, Time.TickCount);
+            var server = GetServerTime();
+            var now = ToInGameTime(server);
+            return new GameTime(server, now, now, Time.TickCount) { ClockLead = (long)_clock.Lead.TotalMilliseconds };
         }
         set
         {
-            serverSyncTime = value.CurrentTime;
             if (value.ServerSideTime == DateTime.MinValue)
             {
-                serverSideTime = GetServerTime();
+                (serverSideTime, serverSyncTime) = (GetServerTime(), value.CurrentTime);
                 return;
             }
-            Server.KeepTime(value.ServerSideTime);
-            serverSideTime = value.ServerSideTime;
-            serverSyncTime = value.ServerSyncTime;
+            _clock.Resume(value.ServerSideTime, TimeSpan.FromMilliseconds(value.ClockLead), value.CurrentTicks);
+            (serverSideTime, serverSyncTime) = (value.ServerSideTime, value.ServerSyncTime);
         }
     }
 
-    /// <summary>The time that timers run on. It goes on while the game is closed and never runs backwards.</summary>
-    public static DateTime GetInGameTime() => serverSyncTime + (GetServerTime() - serverSideTime);
+    /// <summary>The time that timers run on. It goes on while the game is closed.</summary>
+    public static DateTime GetInGameTime() => ToInGameTime(GetServerTime());
 
-    public static DateTime GetServerTime()
-    {
-        Server.TryGetTime(out var time);
-        return time;
-    }
+    /// <summary>Without a word from the server, the device's clock stands in for it.</summary>
+    public static DateTime GetServerTime() => _clock.Now;
 
     /// <summary>Whole seconds since 1970.</summary>
     public static long GetServerTimeStamp() => TimeUtils.ConvertToTimestamp(GetServerTime());
 
-    static void StartClocks() => Now = serverSideTime = serverSyncTime = GetServerTime();
+    /// <summary>The game's time gains exactly what the server's has gained since the two were last compared.</summary>
+    public static void OnServerTimeUpdated()
+    {
+        _lastActiveTime = GetServerTimeStamp();
+        if (!_isInitialized || !Server.TryGetTime(out var time))
+            return;
+
+        // A save that was written under a wrong clock lies in the server's future. Its timers must not wait for that day.
+        serverSyncTime = time < serverSideTime ? GetInGameTime() : ToInGameTime(time);
+        serverSideTime = time;
+        _clock.Set(time);
+    }
+
+    static DateTime ToInGameTime(DateTime serverTime) => serverSyncTime + (serverTime - serverSideTime);
+
+    static void StartClocks()
+    {
+        _clock = new SteadyClock();
+        Now = serverSideTime = serverSyncTime = GetServerTime();
+    }
 }

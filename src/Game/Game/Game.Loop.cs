@@ -4,13 +4,13 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
-    /// <summary>Calls to come, and the seconds until then.</summary>
+    /// <summary>The delayed calls, each with the seconds until it is due.</summary>
     static readonly List<(Action Action, float Seconds)> callTimer = [];
 
-    /// <summary>Much was just let go of, and a slower frame won't be noticed now.</summary>
+    /// <summary>Garbage is collected at the end of this frame, in which a delay won't be noticed.</summary>
     static bool needCollectGarbage;
 
-    /// <summary>Everything is there and nothing is being replaced.</summary>
+    /// <summary>The worlds are loaded, and neither a reload nor a reset is under way.</summary>
     static bool IsRunningGame => CurrentWorld != null && !_reset && HomeWorld is { Loaded: true } && !Loading.IsReloading;
 
     /// <summary>Asks for a save in the next frame.</summary>
@@ -57,6 +57,7 @@ public sealed partial class Game
         Sound.Update();
         StepSaving();
         UploadSave(false);
+        OfferSavedPlayers();
 
         if (!StepTransition())
             return;
@@ -65,6 +66,19 @@ public sealed partial class Game
             needCollectGarbage = false;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         }
+    }
+
+    static void OfferSavedPlayers()
+    {
+        if (Server.SelectUsers is { } users && Gui is { } gui && !gui.WindowManager.HasWindowOpenOrQueue(typeof(SelectUserDialog)))
+            SingletonWindowBehaviour.GetInstance<SelectUserDialog>().Open(users);
+    }
+
+    /// <summary>Offers the gifts that came with push messages.</summary>
+    public void CheckDeepLinks()
+    {
+        NotificationRewardDialog.TryOpen("server_notification_gift_hard");
+        NotificationRewardDialog.TryOpen("server_notification_gift_energy");
     }
 
     // ---- delayed calls

@@ -6,7 +6,7 @@ public sealed partial class Game
 {
     internal const string LoadingScene = "Scenes/Loading";
 
-    /// <summary>The dialog that says so was shown; only a reload helps.</summary>
+    /// <summary>The no-internet dialog was shown without a retry; only a reload helps.</summary>
     static bool _isNoInternet;
 
     /// <summary>Seconds of server time when the player was last there.</summary>
@@ -19,7 +19,7 @@ public sealed partial class Game
     /// <summary>Something went wrong that only a reload can mend. Nothing is saved meanwhile.</summary>
     public static bool IsException { get; private set; }
 
-    /// <summary>Shows the first exception of a run. What follows may only follow from it.</summary>
+    /// <summary>Shows the first exception of a run. Later ones are most likely caused by it.</summary>
     public static void OnException(string condition, string stackTrace, LogKind kind)
     {
         if (kind is not (LogKind.Exception or LogKind.Assertion) || IsException || Loading.IsReloading)
@@ -45,7 +45,7 @@ public sealed partial class Game
         return text.ToString();
     }
 
-    /// <summary>A new run may begin.</summary>
+    /// <summary>Clears the exception state, so that the game saves and reports faults again. Only the loading scene may do that.</summary>
     public static void IgnoreException() => (IsException, _isNoInternet) = (false, false);
 
     /// <summary>Goes back to the loading scene and starts the game anew.</summary>
@@ -166,7 +166,8 @@ public sealed partial class Game
         _lastActiveTime = now;
     }
 
-    static void SavePlaytime()
+    /// <summary>Adds the time since the last call to the player's total.</summary>
+    public static void SavePlaytime()
     {
         var now = GetServerTimeStamp();
         if (_lastSavePlaytime > 0 && HomeWorld is { Loaded: true } home && home.Singleton.Match(out ZuviAnalyticsData data))

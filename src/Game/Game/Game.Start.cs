@@ -50,7 +50,7 @@ public sealed partial class Game
         (Valdrix.ServerBase.EncryptKey, Valdrix.ServerBase.EncryptIv) = (settings.EncryptKey, settings.EncryptIv);
     }
 
-    /// <summary>The state in which a process starts.</summary>
+    /// <summary>Goes back to the state in which a process starts.</summary>
     static void Forget()
     {
         (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
@@ -63,6 +63,7 @@ public sealed partial class Game
         Loading.IsReloading = false;
         ForgetSaves();
         callTimer.Clear();
+        DeepLinks.Clear();
         downloadingBundle = null;
         (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
         (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);
@@ -80,7 +81,7 @@ public sealed partial class Game
     {
         callTimer.Clear();
         LastInputTime = Time.LocalNow;
-        (_lastSaveVersion, _lastSaveTime) = (0, DateTime.MaxValue);
+        (LastSaveVersion, _lastSaveTime) = (0, DateTime.MaxValue);
         _synchronized = false;
         if (_isLoaded)
         {
@@ -145,7 +146,7 @@ public sealed partial class Game
         Auth ??= new AuthData();
     }
 
-    /// <summary>Takes in design data that the server sent. What it sent last time counts until then.</summary>
+    /// <summary>Rebuilds the design data from the copies that the server has sent, in this run or an earlier one.</summary>
     public static void OnServerSynced()
     {
         if (_synchronized)
@@ -153,7 +154,10 @@ public sealed partial class Game
         Loading.Load();
         _synchronized = true;
         if (Server.SupportID.Length > 0)
+        {
             CrashReports.SetUserId(Server.SupportID);
+            AttributionManager.SetCustomerUserId(Server.SupportID);
+        }
         try
         {
             var balance = new BalanceManager(loadBalanceFromAppData: true, loadJson: true, GetAbGroup(), withGlobalContainer: true);
@@ -169,7 +173,7 @@ public sealed partial class Game
 
     // ---- in the field scene
 
-    /// <summary>The last object of the scene to wake: everything else is there by now.</summary>
+    /// <summary>The root is the last object of the scene to be enabled, so everything else is there by now.</summary>
     protected override void OnEnabled()
     {
         _toViewMode = TransitionMode.None;
@@ -215,6 +219,7 @@ public sealed partial class Game
         DailyQuests = new DailyQuests();
         CalendarSystem = new CalendarGiftSystem();
         _isInitialized = true;
+        OnServerTimeUpdated();
         Now = GetInGameTime();
     }
 
@@ -255,7 +260,7 @@ public sealed partial class Game
         EnergyBoost.Initialize();
         LeaguesSystem.Initialize();
 
-        // It has to see when the player was here last, and showing the world writes down that he is here now.
+        // Notifications need the time of the last visit, which showing the world overwrites.
         Notifications.Instance?.Initialize();
         if (!TryGoToLastIsland())
             OnWorldLoaded();
@@ -273,18 +278,18 @@ public sealed partial class Game
             ("reward_amount", boostMinutes));
     }
 
-    /// <summary>Thanks a player who comes from an older build, when the server waits for exactly this one.</summary>
+    /// <summary>Rewards a player who has updated from an older build to exactly the one that the server asks for.</summary>
     void OfferUpdateReward()
     {
         var version = Settings.Build.GetVersionInt();
         var reward = BalanceManager.Profile.WeakUpgradeReward;
-        if (_lastSaveVersion <= 0 || _lastSaveVersion >= version || reward.Count == 0 || Server.RequiredVersion != version || Gui is not { } gui)
+        if (LastSaveVersion <= 0 || LastSaveVersion >= version || reward.Count == 0 || Server.RequiredVersion != version || Gui is not { } gui)
             return;
         SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(reward, Strings.Get("gui/weak_update/reward"), "weak_update", IncomeSource.Reward, addReward: true, WindowPriority.Low);
         Save();
     }
 
-    /// <summary>Who was away for long enough gets energy at a discount. Gives what is reported of it.</summary>
+    /// <summary>Grants a discount on energy to a player who was away for long enough, and returns the values for analytics.</summary>
     static (string? Reason, int Minutes) GrantEnergyBoost()
     {
         // Coming back to a game that was left open saved it again just now.
@@ -352,7 +357,7 @@ public sealed partial class Game
         PlayBackground();
     }
 
-    /// <summary>Music everywhere, and at home the birds and the sea.</summary>
+    /// <summary>Plays the music and, at home, the sounds of birds and sea.</summary>
     static void PlayBackground()
     {
         var sounds = Settings.Sounds.Game;
@@ -409,6 +414,9 @@ public sealed partial class Game
         Resource.GetValue(Settings.Resources.Hard),
         GetServerTime(),
         IslandsController?.activeStoryIsland.Name ?? "none");
+
+    /// <summary>The player has changed his choice about data collection. No service of ours depends on it.</summary>
+    public static void UpdateCCPA() => _ = Options.CCPA;
 
     // ---- the window
 

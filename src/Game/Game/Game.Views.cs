@@ -16,7 +16,7 @@ public sealed partial class Game
     static AssetHandle<Living> _toViewHandle;
     static bool _toViewError;
 
-    /// <summary>A failed way that the player wants to try again, as soon as the overlay is gone.</summary>
+    /// <summary>A failed trip that the player wants to try again, as soon as the overlay is gone.</summary>
     static Destination? _retry;
 
     static string? afterLoadIslandID;
@@ -54,10 +54,10 @@ public sealed partial class Game
         return gui.LoadingAlpha == target;
     }
 
-    /// <summary>Shows the hint when the next way into that island ends.</summary>
+    /// <summary>Shows the hint when the next trip to that island ends.</summary>
     public static void SetAfterLoadHint(string id, Hint hint) => (afterLoadIslandID, afterLoadHint) = (id, hint);
 
-    /// <summary>One frame of the way to another island. False while the overlay has to stay closed.</summary>
+    /// <summary>One frame of the trip to another island. False while the overlay has to stay closed.</summary>
     bool StepTransition()
     {
         switch (_toViewMode)
@@ -76,6 +76,7 @@ public sealed partial class Game
             default:
                 if (Input.AnyHeld)
                     LastInputTime = Time.LocalNow;
+                CheckDeepLinks();
                 return true;
         }
     }

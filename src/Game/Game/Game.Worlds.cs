@@ -17,22 +17,26 @@ public sealed partial class Game
     public static bool IsSaveUnreadable { get; private set; }
 
     /// <summary>Fills the home world from its save, or begins a new game.</summary>
-    public static void Load()
+    public static void Load() => Load(_reset);
+
+    /// <summary>True when a new game has begun.</summary>
+    /// <param name="reset">Begins one although there is a save.</param>
+    public static bool Load(bool reset)
     {
         LastInputTime = Time.LocalNow;
         FinishSaving();
         World? world = null;
         (_isNew, IsSaveUnreadable) = (false, false);
-        if (!_reset && !TryReadSave(HomeIslandName, out world))
+        if (!reset && !TryReadSave(HomeIslandName, out world))
         {
             IsSaveUnreadable = true;
-            return;
+            return false;
         }
         _isNew = world == null;
         _reset = false;
         world ??= LoadIslandFromBalance(HomeIslandName);
 
-        // Nothing was touched before this one was whole.
+        // The world in play is replaced only now that the new one is whole.
         var old = HomeWorld;
         HomeWorld = CurrentWorld = world;
         CurrentWorldType = WorldType.Home;
@@ -42,6 +46,7 @@ public sealed partial class Game
         if (world.Singleton.Match(out GameTime time))
             _lastSaveTime = time.CurrentTime;
         Analytics.InitializePlayer(Server.SupportID, world.Singleton.Match(out PlayerLevel level) ? level : 0);
+        return _isNew;
     }
 
     /// <summary>Begins a new game in place of one that can't be read. Its files stay, under other names.</summary>
@@ -53,39 +58,53 @@ public sealed partial class Game
         Reload(true);
     }
 
-    /// <summary>Reads a world from its save; null when it has none. False when it has one that can't be read.</summary>
+    /// <summary>Reads a world that is to be played; null when it has no save. False when it has one that can't be read.</summary>
     static bool TryReadSave(string name, out World? world)
     {
         world = null;
         try
         {
-            using var save = SaveFiles.Open(name, out var damaged);
+            using var save = OpenSave(name, out world, out var damaged);
             if (save == null)
                 return damaged.Count == 0;
-            world = new World(name);
-            if (!Flow.World.Deserialize(save.Data, world, Collections.Names))
-                DataFolder.KeepCopy(save.Name);
             SaveFiles.Restore(name, save, damaged);
             if (damaged.Count > 0)
                 TellPlayer("errors/older_save");
-            CheckVersion(save.Auth?.Version ?? 0, world);
+            if (name == HomeIslandName && LastSaveVersion == 0)
+                LastSaveVersion = save.Auth?.Version ?? 0;
+
+            // This build must not play on, and write over, what a newer one has saved.
+            if (IsFromNewerBuild(save, world!))
+                Server.SetNeedUpdate();
             return true;
         }
         catch (IOException exception)
         {
-            Log.Error($"The save of \"{name}\" can't be read: {exception.Message}");
+            Log.Error($"public static bool Load: Can't load save: {exception.Message}");
             return false;
         }
     }
 
-    /// <summary>This build must not play on, and write over, what a newer one has saved.</summary>
-    static void CheckVersion(int version, World world)
+    /// <summary>Finds the best file from which the whole world can be read, and changes none.</summary>
+    static SaveAuthData? OpenSave(string name, out World? world, out List<string> damaged)
     {
-        if (world.Name == HomeIslandName && _lastSaveVersion == 0)
-            _lastSaveVersion = version;
-        if (Math.Max(version, world.Version) > Settings.Build.GetVersionInt())
-            Server.SetNeedUpdate();
+        World? whole = null;
+        var found = SaveFiles.Open(name, out damaged, save =>
+        {
+            var read = new World(name);
+
+            // What only a newer build understands is no damage.
+            if (Flow.World.Deserialize(save.Data, read, Collections.Names) || IsFromNewerBuild(save, read))
+                whole = read;
+            else
+                read.Dispose();
+            return whole != null;
+        });
+        world = whole;
+        return found;
     }
+
+    static bool IsFromNewerBuild(SaveAuthData save, World world) => Math.Max(save.Auth?.Version ?? 0, world.Version) > Settings.Build.GetVersionInt();
 
     static void TellPlayer(string textID) => _message = textID;
 
@@ -99,8 +118,20 @@ public sealed partial class Game
 
     // ---- islands
 
-    /// <summary>An island as the player left it; null when there is nothing of it that can be read.</summary>
-    public static World? LoadIslandFromSave(string name) => TryReadSave(name, out var world) ? world : null;
+    /// <summary>A look at an island as the player left it; null when there is nothing of it that can be read. The caller disposes of it.</summary>
+    public static World? LoadIslandFromSave(string name)
+    {
+        FinishSaving();
+        try
+        {
+            using var save = OpenSave(name, out var world, out _);
+            return world;
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>The island as nobody has touched it yet.</summary>
     public static World LoadIslandFromBalance(string name)
@@ -151,6 +182,7 @@ public sealed partial class Game
             UnloadLazyResource();
 
         (CurrentWorld, CurrentWorldType) = (next, worldType);
+        next.Log = _log;
         IslandWorld = next == HomeWorld ? null : next;
         if (!wasHome)
             previous.Dispose();
@@ -168,7 +200,7 @@ public sealed partial class Game
             UnloadLazyResource();
     }
 
-    /// <summary>The next start goes there.</summary>
+    /// <summary>Notes the island at which the next start begins.</summary>
     static void RememberLocation(string worldName)
     {
         foreach (var (entity, island) in HomeWorld.Group().Enumerate<Island>().ToList())
@@ -195,7 +227,16 @@ public sealed partial class Game
     static IReadOnlyList<string> GetPackageNamesToSync() =>
         [GetPackageByWorldName(HomeIslandName), .. BalanceManager.IslandsBalance.Settings.Keys.Select(GetPackageByWorldName)];
 
-    // ---- the end of what is stored
+    // ---- deleting what is stored
+
+    /// <summary>Deletes the home world's save, unless <paramref name="serverOnly"/>, and what the server client has stored.</summary>
+    public static void DeleteSave(bool serverOnly)
+    {
+        FinishSaving();
+        if (!serverOnly)
+            SaveFiles.Delete(HomeIslandName);
+        DeleteServerCache();
+    }
 
     public static void DeleteServerCache()
     {
@@ -231,7 +272,9 @@ public sealed partial class Game
         CurrentWorld?.SetBlockSave();
         FinishSaving();
         ForgetUploads();
-        Server.OnGameReset();
+
+        // A start that failed early has no server client.
+        Server?.OnGameReset();
         CleanAllLocalData();
         Preferences.DeleteAll();
         if (beforeReloadAction != null)
@@ -242,18 +285,23 @@ public sealed partial class Game
     }
 
     /// <summary>Gives an island back its first state.</summary>
-    /// <param name="hard">Starts the game anew, too.</param>
+    /// <param name="hard">
+    /// Starts the game anew, too. Otherwise a player who stands on the island saves over it again, unless the caller blocks that.
+    /// </param>
     public static void ResetIsland(string islandId, bool hard)
     {
+        FinishSaving();
         var map = Common.StreamsPool.GetMemoryStream();
         map.Write(ReadMap(islandId));
         KeepForUpload(islandId, map);
+        if (!hard)
+        {
+            WriteSave(islandId, map.Bytes, Settings.Build.GetVersionInt());
+            return;
+        }
         if (CurrentWorld.Name == islandId)
             CurrentWorld.SetBlockSave();
-        FinishSaving();
         SaveFiles.Delete(islandId);
-        if (!hard)
-            return;
         Server.OnGameReset();
         UploadSave(false);
         Reload(true);

@@ -14,7 +14,7 @@ public sealed partial class Game : GameBehaviour
     /// <summary>Seconds that the player may be away without a reload.</summary>
     const int MaxInactiveTime = 180;
 
-    /// <summary>The changes of the home world, for crash reports.</summary>
+    /// <summary>The last changes of the worlds in play, for crash reports.</summary>
     static Flow.Log? _log;
 
     public static Options Options { get; private set; } = new();
@@ -60,6 +60,9 @@ public sealed partial class Game : GameBehaviour
 
     /// <summary>The game's time, the same throughout a frame. The device's own clock moves no timer.</summary>
     public static DateTime Now { get; set; }
+
+    /// <summary>What push messages have brought and no dialog has handed out yet.</summary>
+    public static HashSet<string> DeepLinks { get; } = [];
 
     public static bool LowMemoryWarning { get; set; }
 

@@ -219,9 +219,12 @@ public partial class GameBehaviour : Behaviour
     /// <summary>Begins to load a view that isn't in memory yet. The handle is empty when there is nothing to load.</summary>
     protected static (AssetHandle<Living> Handle, bool Failed) PrepareView(string viewName, WorldType viewType)
     {
-        if (viewType != WorldType.Bundle && (IsViewLoaded(viewName) || FindView(viewName) != null))
+        // A bundle that the content doesn't list has nothing to load; a view that it doesn't have is a fault.
+        if (viewType == WorldType.Bundle)
+            return (Assets.LoadAsync<Living>(GetBundlePath(viewName)), Failed: false);
+        if (IsViewLoaded(viewName) || FindView(viewName) != null)
             return default;
-        var handle = Assets.LoadAsync<Living>(viewType == WorldType.Bundle ? GetBundlePath(viewName) : ViewKey(viewName));
+        var handle = Assets.LoadAsync<Living>(ViewKey(viewName));
         return (handle, Failed: !handle.IsValid);
     }
 
@@ -250,24 +253,30 @@ public partial class GameBehaviour : Behaviour
 
     public static string GetBundlePath(string bundleName) => $"Bundles/{bundleName}_bundle.asset";
 
-    /// <summary>All content comes with the game, so what exists is there.</summary>
-    public static bool IsViewDownloaded(string viewName) => Assets.Has(ViewKey(viewName));
+    public static bool IsViewDownloaded(string viewName) => AddressableResources.GetDownloadSize(ViewKey(viewName)) == 0;
 
-    public static bool IsBundleDownloaded(string name) => Assets.Has(GetBundlePath(name));
+    public static bool IsBundleDownloaded(string name) => AddressableResources.GetDownloadSize(GetBundlePath(name)) == 0;
 
     protected static string? downloadingBundle;
 
     public static bool IsBundleDownloading(string name) => downloadingBundle == name;
 
     /// <summary>
-    /// Loads a bundle and then calls back. Nobody is called when there is no such bundle, or while another one is loading.
+    /// Loads a bundle and then calls back; at once when there is nothing to load. Nobody is called when the bundle can't be
+    /// read, or while another one is loading.
     /// </summary>
     public static void DownloadBundle(string name, Action? onComplate)
     {
         if (downloadingBundle != null)
             return;
+        var loading = AddressableResources.LoadAsync<BundleSettings>(GetBundlePath(name));
+        if (!loading.IsValid)
+        {
+            onComplate?.Invoke();
+            return;
+        }
         downloadingBundle = name;
-        Assets.LoadAsync<DataAsset>(GetBundlePath(name)).WhenDone(handle =>
+        loading.WhenDone(handle =>
         {
             downloadingBundle = null;
             if (!handle.Succeeded)

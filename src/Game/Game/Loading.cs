@@ -43,6 +43,8 @@ public class Loading : Behaviour
     SceneLoad? _loading;
     string? _tip;
     bool _isGdprApply;
+    bool _isGameInitialized;
+    bool? _hasConnection;
     float _beginTime;
     float _errorAbsenceTimer;
 
@@ -84,10 +86,12 @@ public class Loading : Behaviour
     public void ApplyGdpr()
     {
         ServiceLog.Start();
-        if (!Game.Init())
-            _state = State.Finished;
         _isGdprApply = true;
         _beginTime = Time.Now;
+        if (!Game.Init())
+            _state = State.Finished;
+        _isGameInitialized = true;
+        Game.Server.CheckInternet(hasConnection => _hasConnection = hasConnection);
         if (Game.Auth is { ServerSupportID: { Length: > 0 } id })
             _idText?.Text = id;
     }
@@ -97,18 +101,23 @@ public class Loading : Behaviour
         if (!_isGdprApply || _isNeedUpdate)
             return;
 
-        // The player is reading what went wrong.
+        // Loading waits while the exception dialog is open.
         if (Game.IsException && Engine.Stage.Find<ExceptionDialog>() != null)
             return;
-        if (Game.Server.SupportID is { Length: > 0 } id)
-            _idText?.Text = id;
         if (_state == State.Error)
         {
             WaitForReload();
             return;
         }
+        if (!_isGameInitialized)
+        {
+            ShowLoadingError();
+            return;
+        }
+        if (Game.Server.SupportID is { Length: > 0 } id)
+            _idText?.Text = id;
 
-        var wait = Valdrix.ServerBase.IsNetworkAvailable() ? LoadingTime : OfflineTime;
+        var wait = _hasConnection != false && Valdrix.ServerBase.IsNetworkAvailable() ? LoadingTime : OfflineTime;
         var progress = Math.Min((Time.Now - _beginTime) / wait, 1);
         if (progress >= 1 || Game.Server.SelectUsers != null)
             _state = State.Finished;
@@ -135,7 +144,7 @@ public class Loading : Behaviour
             }
             if (Game.IsException || Game.HomeWorld is not { Loaded: true })
             {
-                ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError + "\n" + Strings.Errors.CriticalError);
+                ShowLoadingError();
                 return progress;
             }
             Analytics.Event("loading_funnel", ("reason", "load"), ("time", (int)(Time.Now - _beginTime)));
@@ -164,6 +173,8 @@ public class Loading : Behaviour
             Game.Reload(false);
     }
 
+    void ShowLoadingError() => ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError + "\n" + Strings.Errors.CriticalError);
+
     /// <summary>Ends this run. The player reads why, and the game starts anew.</summary>
     public void ShowErrorMessage(string title, string description)
     {
@@ -173,7 +184,7 @@ public class Loading : Behaviour
         _errorDialog.CloseOnEscape = false;
     }
 
-    /// <summary>Another try may help: a file can be in use for a moment.</summary>
+    /// <summary>Offers a new game in place of an unreadable save, or another try: a file can be in use for a moment.</summary>
     void AskForNewGame()
     {
         if (TakeErrorDialog())
@@ -221,8 +232,10 @@ public class Loading : Behaviour
         AttributionManager.Initialize();
         try
         {
-            if (global::Library.Utils.ReadTextAsset("localization.txt", "Balance", tryAppData: true, out _, addExtention: false) is { Length: > 0 } texts)
-                Texts.Import(texts);
+            var input = Strings.Input;
+            input.Value = global::Library.Utils.ReadTextAsset(input.FileName, "Balance", tryAppData: true, out _, addExtention: false);
+            if (!string.IsNullOrEmpty(input.Value))
+                Texts.Import(input.Value);
         }
         catch (Exception exception)
         {
@@ -234,22 +247,42 @@ public class Loading : Behaviour
 
     /// <summary>The server has a save of one of the player's worlds.</summary>
     /// <param name="buildVersion">Of the build that wrote it, such as "2.1.0".</param>
-    public static void OnSaveSynced(string buildVersion, JObject? save, string packageName)
+    public static void OnSaveSynced(string buildVersion, string? saveHash, JToken? save, string packageName)
     {
-        BuildSettings.TryParseVersion(buildVersion, out var major, out var minor, out var fix);
-        var version = BuildSettings.GetVersionInt(major, minor, fix);
-
-        // An empty one is no reason to take the player's own away.
-        if (save is { Count: > 0 })
-        {
-            Game.Save(Game.GetWorldNameByPackage(packageName), version, save);
-
-            // What is in memory by now didn't come from it.
-            if (_state != State.WaitForServer && !Game.NoSync)
-                Game.Server.IsNeedReload = true;
-        }
+        var (worldName, version) = (Game.GetWorldNameByPackage(packageName), GetSaveVersion(buildVersion));
+        if (worldName.Equals(Game.HomeIslandName, StringComparison.OrdinalIgnoreCase))
+            OnHomeIslandSynced(version, saveHash, save);
+        else
+            OnIslandSynced(version, null, save, worldName);
         if (version > Game.Settings.Build.GetVersionInt())
             Game.Server.SetNeedUpdate();
+    }
+
+    public static int GetSaveVersion(string buildVersion)
+    {
+        BuildSettings.TryParseVersion(buildVersion, out var major, out var minor, out var fix);
+        return BuildSettings.GetVersionInt(major, minor, fix);
+    }
+
+    public static void OnHomeIslandSynced(int saveVersion, string? saveHash, JToken? save)
+    {
+        OnIslandSynced(saveVersion, saveHash, save, Game.HomeIslandName);
+
+        // The field isn't made of the replaced world yet, so loading it again is enough.
+        if (_state == State.WaitForServer && Game.HomeWorld.BlockSave)
+            _isGameLoaded = false;
+    }
+
+    public static void OnIslandSynced(int saveVersion, string? saveHash, JToken? save, string worldName)
+    {
+        // An empty save is no reason to take the player's own away, whatever its hash.
+        if (save is not { HasValues: true })
+            return;
+        Game.Save(worldName, saveVersion, save);
+
+        // What is in memory by now didn't come from this save.
+        if (_state != State.WaitForServer && !Game.NoSync)
+            Game.Server.IsNeedReload = true;
     }
 
     public static void OnServerSynced()

@@ -18,7 +18,7 @@ public static class CrashReports
         Record(text);
     }
 
-    /// <summary>Notes what stands in the log already.</summary>
+    /// <summary>Reports a fault without logging it, for one that stands in the log already.</summary>
     public static void Record(string text) => ServiceLog.Write("crash", text);
 
     public static void SetCustomKey(string key, string value) => ServiceLog.Write("crash", $"{key} = {value}");

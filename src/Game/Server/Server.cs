@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace VazuZududuv;
 
 // Not built yet.
@@ -16,7 +18,7 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
     public bool IsNeedReload { get; set; }
 
     /// <summary>The saved players to choose from, when the server asks.</summary>
-    public UserInfo[]? SelectUsers { get; private set; }
+    public UserInfo[]? SelectUsers { get; protected set; }
 
     public LeaguesService Leagues { get; } = new();
     public ClansService Clans { get; } = new();
@@ -25,9 +27,35 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
     /// <summary>Logs in and brings saves and packages up to date. There is nobody to log in to.</summary>
     public void Sync(string? selectUser = null) => SelectUsers = null;
 
+    /// <summary>The home world's upload also carries <see cref="Game.GetStatistics"/>.</summary>
     public virtual void UploadSave(string worldName, Stream worldStream, string hash) { }
 
+    protected override void OnAuthChanged(string serverId, string serverToken, string supportId, long userId) =>
+        Game.OnAuthChanged(serverId, serverToken, supportId, userId);
+
+    protected override void OnAuthCorrupted() => Game.OnAuthCorrupted();
+
+    protected override void OnFilesCorrupted() => Game.OnServerFilesCorrupted();
+
+    protected override void OnTimeUpdated() => Game.OnServerTimeUpdated();
+
+    protected override void OnSaveSynced(string buildVersion, string? saveHash, JToken? save, string packageName) =>
+        Loading.OnSaveSynced(buildVersion, saveHash, save, packageName);
+
+    protected override void OnSynced()
+    {
+        if (Game.Auth is { } auth)
+            (auth.ServerSupportID, auth.UserID) = (SupportID, UserId);
+        Loading.OnServerSynced();
+        Game.OnServerSynced();
+        Valdrix.IAP.Instance?.Sync();
+    }
+
     protected override void OnNeedUpdate() => Loading.OnNeedUpdate();
+
+    protected override void OnNeedMaintenance() => Game.NeedMaintenance();
+
+    protected override void OnNeedSync() => Loading.OnNeedSync();
 
     /// <summary>A saved player, as far as the player can tell it from others.</summary>
     public sealed record UserInfo(UserStatistics Statistics, string SupportID);

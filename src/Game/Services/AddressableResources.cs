@@ -29,12 +29,15 @@ public static class AddressableResources
     /// <summary>The content's own spelling; null for a path that leads nowhere.</summary>
     public static string? CorrectPath(string path) => Assets.CorrectKey(path);
 
+    /// <summary>The bytes that are still to be fetched: none, also for a path that leads nowhere.</summary>
+    public static long GetDownloadSize(string path) => 0;
+
     /// <summary>Everything that the entity's looks are made of is on the device.</summary>
     public static bool IsDownloaded(Entity entity)
     {
         keys_cache.Clear();
         GetDownloadDependencies(entity, keys_cache);
-        return keys_cache.TrueForAll(IsKeyValid);
+        return keys_cache.TrueForAll(static key => GetDownloadSize(key) == 0);
     }
 
     static readonly List<string> keys_cache = [];

@@ -40,9 +40,10 @@ public partial struct Resource
     {
         if (Game.FieldView is not { } field)
             return false;
+        var hint = new Hints.Resource(resource, allowObstacles: true, allowAllResources: true);
         var sources = new List<Entity>();
         foreach (var (entity, _, _) in Game.CurrentWorld.Group<Position>().Enumerate<Position, Size>())
-            if (IsSource(entity, resource))
+            if (hint.ObjectFilter(entity))
             {
                 if (field.IsReachable(entity))
                     return false;
@@ -56,34 +57,5 @@ public partial struct Resource
         excluded.UnionWith((excludeResources ?? []).Where(CanAddMissing));
         return field.FindNearestReachableEntity(
             sources, throughObstacles: true, throughLockByQuest: false, throughLockByLevel: true, excluded, FarthestSource).IsNull;
-    }
-
-    /// <summary>The player can get the resource from the object.</summary>
-    static bool IsSource(Entity entity, Guid resource)
-    {
-        if (entity.Match(out BuildingBalance building))
-            return Holds(building.ProductionItems, resource) || building.ExchangeItems?.Exists(pair => pair.Item2.Guid == resource) == true;
-        if (entity.Match(out ObstacleBalance obstacle))
-            return !Holds(obstacle.NeedResources, resource)
-                && (Holds(obstacle.RevenueResources, resource) && !entity.Has<Timer>() || TurnsIntoSource(entity, resource));
-        if (entity.Match(out AnimalBalance animal))
-            return animal.ProductionItem?.Guid == resource;
-        if (entity.Match(out RestorableObjectBalance restorable, out Level level))
-            for (var i = Math.Max(level.LevelIndex, 0); i < restorable.Levels.Count; i++)
-                if (Holds(restorable.Levels[i].RevenueResources, resource))
-                    return true;
-        return false;
-    }
-
-    static bool TurnsIntoSource(Entity obstacle, Guid resource) =>
-        obstacle.Match(out ObstacleReplace successor) && Game.Settings.TryGet(successor.Object, out ObstacleBalance next)
-        && Holds(next.RevenueResources, resource);
-
-    static bool Holds(ItemsSet? items, Guid resource)
-    {
-        foreach (var (_, meta) in items ?? [])
-            if (meta.Guid == resource)
-                return true;
-        return false;
     }
 }

@@ -303,6 +303,9 @@ public partial struct Resource
         return null;
     }
 
+    /// <summary>Nothing is to be done for it: the counters listen to their resources.</summary>
+    public static void UpdateAllResourceView() { }
+
     public static void ConvertResourcesToPuzzleEventPoints(IReadOnlyDictionary<Guid, int> resources, Analytics.Source reason)
     {
         foreach (var (resource, amount) in resources)

@@ -24,7 +24,7 @@ public class BuildSettings : DataAsset
 
     public static int GetVersionInt(int major, int minor, int fix) => major * 1_000_000 + minor * 1_000 + fix;
 
-    /// <summary>How builds were once numbered.</summary>
+    /// <summary>The version number in the older form, which early saves still carry.</summary>
     public static int GetOldVersionInt(int major, int minor) => major * 10_000 + minor;
 
     public int GetVersionInt() => GetVersionInt(majorVersion, minorVersion, fixVersion);

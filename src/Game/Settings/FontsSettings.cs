@@ -11,7 +11,7 @@ public class FontsSettings : DataAsset, IEnumerable<Font>
 
     public FontStyle RemoveResource => removeResource;
 
-    /// <summary>For what the player lacks.</summary>
+    /// <summary>The style of a price that the player can't pay.</summary>
     public FontStyle NoResource => noResource;
 
     public IEnumerator<Font> GetEnumerator() => fonst.AsEnumerable().GetEnumerator();

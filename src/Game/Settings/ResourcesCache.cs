@@ -27,7 +27,7 @@ public class ResourcesCache : DataAsset
     /// <summary>By the name of the file. Of several with one name it is the first.</summary>
     public static Flow.SettingsObject? GetByName(string name) => Items.itemsByName.GetValueOrDefault(name);
 
-    /// <summary>Of several with one id it is the last.</summary>
+    /// <summary>Finds settings by their id. Of several with one id the last is found.</summary>
     public static bool TryGet(string id, [NotNullWhen(true)] out Flow.SettingsObject? settings) => Items.itemsByID.TryGetValue(id, out settings);
 
     static ResourcesCache Items

@@ -57,12 +57,12 @@ public class SettingsWorld : Flow.World
 
     public bool TryGet(Flow.Settings key, out Entity entity) => settingsIndex.TryGet(key, out entity);
 
-    /// <summary>In any letter case.</summary>
+    /// <summary>Finds settings by their id, written in any letter case.</summary>
     public bool TryGet(string id, out Entity entity) => idIndex.TryGet(new ID(id.ToLowerInvariant()), out entity);
 
-    /// <summary>One component of the settings.</summary>
+    /// <summary>Reads one component of the settings entity with that key.</summary>
     public bool TryGet<T>(Flow.Settings key, out T value) where T : IComponent => settingsIndex.TryGet(key, out value);
 
-    /// <summary>With its defaults when the content lacks it.</summary>
+    /// <summary>Loads a settings asset. When the content lacks it, one with all defaults stands in.</summary>
     static T Load<T>(string name) where T : class, new() => AddressableResources.LoadAsset<T>("Settings/" + name) ?? new T();
 }

@@ -21,7 +21,7 @@ public class SpriteLevelSettings : DataAsset
     [Field] public float DustScale = 1;
     [Field] public bool NoBuildingPlanks;
 
-    /// <summary>One for each stage of the construction.</summary>
+    /// <summary>The building's templates, one for each stage of its construction.</summary>
     public GameObjectLazyLoad[] BuildPrefabs => _buildPrefabsLazy;
 
     /// <summary>One for each level. The last also serves all higher ones.</summary>

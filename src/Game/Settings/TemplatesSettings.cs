@@ -8,6 +8,6 @@ public class TemplatesSettings : DataAsset
     public SceneObject? BuildingDustItem => buildingDustItem;
     public MerchantShip? MerchantShip => MerchantShipReference?.Asset?.Get<MerchantShip>();
 
-    /// <summary>The ship without loading it.</summary>
+    /// <summary>Names the ship's template without loading it.</summary>
     public AssetReference<SceneObject>? MerchantShipReference => _merchantShip;
 }

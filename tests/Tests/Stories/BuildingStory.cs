@@ -41,6 +41,25 @@ public sealed class BuildingStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void The_counter_shows_what_a_stage_with_a_fractional_reward_has_paid()
+    {
+        _player.StartToIsland();
+        var wood = Game.Settings.Resources.Wood;
+        House.Match(out BuildingBalance house);
+        house.BuildLevels![0].RevenueResources["wood"] = new ResourceMeta("wood", wood, 2.5f);
+        for (var stage = 0; stage < 12; stage++)
+        {
+            House.Set(new Level(1));
+            Begin(seconds: 0);
+            _player.Wait(0.2);
+        }
+        _player.Wait(4);
+        Assert.InRange(Resource.GetValue(wood), 25, 35);
+        Assert.True(Resource.GetEntity(wood).Match(out ResourceView shown));
+        Assert.Equal(Resource.GetValue(wood), shown.Value);
+    }
+
     /// <summary>As the building's window does it, once everything is paid.</summary>
     static void Begin(int seconds)
     {

@@ -59,7 +59,11 @@ public sealed class DamagedSaveStory : IDisposable
         { "the first byte is another", static file => Alter(file, 0) },
         { "the last byte is another", static file => Alter(file, file.Length - 1) },
         { "zeros", static file => new byte[file.Length] },
+        { "one collection is unreadable", LoseResources },
     };
+
+    static byte[] LoseResources(byte[] file) =>
+        Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(Decipher(file)).Replace("\"Resources\":[", "\"Resources\":7,\"Lost\":["));
 
     static byte[] Alter(byte[] file, int at)
     {
@@ -124,6 +128,28 @@ public sealed class DamagedSaveStory : IDisposable
         Assert.Equal(0, Resource.GetValue(Wood));
         Assert.Equal(sound.Count, Directory.GetFiles(_player.DataPath, "save.json*.broken-*").Length);
         Assert.False(Game.IsException);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Half_a_world_is_never_played_nor_written_over(bool isFromNewerBuild)
+    {
+        _player.StartToIsland();
+        _player.Close();
+        var text = Encoding.UTF8.GetString(LoseResources(File.ReadAllBytes(PathOf("save.json"))));
+        if (isFromNewerBuild)
+            text = text.Replace("\"Version\":2000000", "\"Version\":9000000");
+        else
+            File.WriteAllText(PathOf("save.json.old"), text);
+        File.WriteAllText(PathOf("save.json"), text);
+
+        _player.Start();
+        _player.Wait(4);
+        Assert.Null(Game.FieldView);
+        Assert.NotNull(isFromNewerBuild ? GamePlayer.Find<UpdateDialog>() : GamePlayer.Find<MessageDialog>() as WindowBehaviour);
+        _player.Close();
+        Assert.Equal(Encoding.UTF8.GetBytes(text), File.ReadAllBytes(PathOf("save.json")));
     }
 
     [Fact]

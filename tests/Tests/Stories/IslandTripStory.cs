@@ -78,6 +78,43 @@ public sealed class IslandTripStory : IDisposable
         Assert.False(Game.IsException);
     }
 
+    [Fact]
+    public void An_island_that_begins_anew_has_its_map_as_its_save_and_a_look_at_it_changes_nothing()
+    {
+        StartAtHome();
+        GoTo(Name);
+        Bush.Set(new Position(5, 5));
+        GoHome();
+        Game.ResetIsland(Name, hard: false);
+        Assert.Equal(new Cell(3, 3), LookAtBush());
+
+        // The look takes the save before a damaged one, but leaves putting it aside to a visit.
+        var save = Path.Combine(_player.DataPath, $"{Name}.json");
+        File.WriteAllText(save, "noise");
+        Assert.Equal(new Cell(5, 5), LookAtBush());
+        _player.Wait(1);
+        Assert.Equal("noise", File.ReadAllText(save));
+        Assert.Null(GamePlayer.Find<MessageDialog>());
+
+        static Cell LookAtBush()
+        {
+            var island = Game.LoadIslandFromSave(Name)!;
+            var place = Assert.Single(island.Group().Enumerate<Position>()).Component1.Value;
+            island.Dispose();
+            return place;
+        }
+    }
+
+    [Fact]
+    public void A_crash_report_tells_what_last_changed_on_the_island()
+    {
+        StartAtHome();
+        GoTo(Name);
+        Bush.Set(new ObjectTag("marked"));
+        Log.Exception(new InvalidOperationException("a fault"));
+        Assert.Contains(nameof(ObjectTag), File.ReadAllText(Path.Combine(_player.DataPath, "events.log")));
+    }
+
     static Entity Bush => Assert.Single(Game.CurrentWorld.Group().Enumerate<Obstacle>()).Entity;
 
     static Cell PlaceOfBush => Bush.Match(out Position place) ? place.Value : default;

@@ -79,12 +79,17 @@ public struct GameTime(DateTime serverSideTime, DateTime serverSyncTime, DateTim
     public DateTime CurrentTime = currentTime;
     public long CurrentTicks = currentTicks;
 
+    /// <summary>Milliseconds by which <see cref="ServerSideTime"/> was ahead of the device's clock. Saved only when there are any.</summary>
+    public long ClockLead;
+
     public void Serialize(World.Serializer serializer)
     {
         serializer.Serialize(ref ServerSideTime, "ServerSideTime");
         serializer.Serialize(ref ServerSyncTime, "ServerSyncTime");
         serializer.Serialize(ref CurrentTime, "CurrentTime");
         serializer.Serialize(ref CurrentTicks, "CurrentTicks");
+        if (serializer.IsReading || ClockLead != 0)
+            serializer.Serialize(ref ClockLead, "ClockLead");
     }
 }
 

@@ -53,6 +53,8 @@ public partial class World
     /// <summary>The player has it at once; the counter follows when the icons arrive there.</summary>
     static void GiveRevenue(ResourceMeta revenue, string source, Vector3 from)
     {
+        // An amount with a fraction is drawn anew each time it is read.
+        revenue = new ResourceMeta(revenue.Name, revenue.Guid, revenue.Count);
         Resource.Add(revenue, source, IncomeSource.Reward, UpdateMode.Model);
         Events.Push(new CollectEvent(revenue.Guid, revenue.Count));
         Game.Gui?.dropProfit?.Drop(from, revenue);

@@ -49,7 +49,7 @@ public sealed partial class Game
         Analytics.Exception("Duplicated resources removed");
     }
 
-    /// <summary>Without its port the home island would have no way off.</summary>
+    /// <summary>Puts a missing port back, without which the player could never leave the home island.</summary>
     public static void RepairObjects()
     {
         var port = Settings.FieldEntities.Port;
@@ -179,14 +179,14 @@ public sealed partial class Game
 
     static void MigrateOldSave()
     {
-        if (_lastSaveVersion < BuildSettings.GetOldVersionInt(1, 14))
+        if (LastSaveVersion < BuildSettings.GetOldVersionInt(1, 14))
             foreach (var (entity, island) in HomeWorld.Group().Enumerate<Island>().ToList())
                 if (island.Meta is not { Stars: > 0 }
                     && (IslandsController.IsIslandDone(entity, accountDeprecated: true) || IslandsController.IsIslandReadyToFinish(entity)))
                     IslandsController.SetStars(entity);
 
         // Resources had no levels of their own once.
-        if (_lastSaveVersion < BuildSettings.GetVersionInt(1, 32, 1) && HomeWorld.Singleton.Match(out PlayerLevel level))
+        if (LastSaveVersion < BuildSettings.GetVersionInt(1, 32, 1) && HomeWorld.Singleton.Match(out PlayerLevel level))
             foreach (var (_, _, key) in HomeWorld.Group().Enumerate<Resource, Settings>().ToList())
                 if (BalanceManager.TryGetDescription<ResourceDescription>(key.Value, out var description) && description.UnlockLevel <= level)
                     Resource.Unlock(key.Value);
@@ -194,7 +194,7 @@ public sealed partial class Game
 
     // ---- buildings without which no game can go on
 
-    /// <summary>Gives back the ones that are gone, into the storage.</summary>
+    /// <summary>Puts necessary buildings that are gone back into the storage.</summary>
     void CheckNecessaryBuildings()
     {
         if (IsException || !HomeWorld.Loaded)

@@ -23,13 +23,10 @@ public sealed partial class Game
     /// <summary>Real seconds since the start at the last save.</summary>
     static double lastSaveSeconds;
 
-    /// <summary>The build that wrote the loaded save; 0 for a new game.</summary>
-    static int _lastSaveVersion;
-
     /// <summary>The game's time when the loaded save was written.</summary>
     static DateTime _lastSaveTime;
 
-    /// <summary>Hands the files back when the disk has them.</summary>
+    /// <summary>The save that is being written. It hands its files back when the disk has them.</summary>
     static Task<List<(string World, PooledMemoryStream File)>>? _writing;
 
     /// <summary>The disk refused the last save.</summary>
@@ -41,8 +38,11 @@ public sealed partial class Game
     /// <summary>How the server knows the player.</summary>
     public static AuthData? Auth { get; private set; }
 
+    /// <summary>The build that wrote the loaded save; 0 for a new game.</summary>
+    public static int LastSaveVersion { get; private set; }
+
     /// <summary>What the player does now will be lost.</summary>
-    public static bool IsNotSaving => IsException || _isDiskRefusing;
+    public static bool IsNotSaving => IsException || _isDiskRefusing || HomeWorld is { BlockSave: true };
 
     /// <summary>
     /// Asks for a save at the end of the frame. It comes at most once a second, and while a tutorial runs it waits: its steps
@@ -54,7 +54,14 @@ public sealed partial class Game
     public static bool SaveForce()
     {
         FinishSaving();
-        return BeginSaving() && FinishSaving();
+        return BeginSaving(withIsland: true) && FinishSaving();
+    }
+
+    /// <summary>As <see cref="SaveForce"/>, but the save of the island that the player is on stays as it is.</summary>
+    public static bool SaveHome()
+    {
+        FinishSaving();
+        return BeginSaving(withIsland: false) && FinishSaving();
     }
 
     /// <summary>At the end of each frame.</summary>
@@ -65,27 +72,25 @@ public sealed partial class Game
             FinishSaving();
         needSave |= Time.SinceStartup - lastSaveSeconds > LongestUnsaved;
         if (needSave && _writing == null && Time.SinceStartup - lastSaveSeconds > SavePeriod && Tutorial?.IsTutorialActive() != true)
-            BeginSaving();
+            BeginSaving(withIsland: true);
     }
 
-    static bool BeginSaving()
+    static bool BeginSaving(bool withIsland)
     {
         lastSaveSeconds = Time.SinceStartup;
-        if (IsException || Loading.IsReloading || HomeWorld is not { Loaded: true } || Server.IsNeedUpdate)
+
+        // An island's save belongs to the home world's, which has what the player took from it. Neither goes on alone.
+        if (IsException || !_isInitialized || HomeWorld is not { Loaded: true, BlockSave: false } || Server.IsNeedUpdate)
             return false;
-        var files = new List<(string, PooledMemoryStream)>();
-        if (!HomeWorld.BlockSave)
-        {
-            if (!ValidateNecessaryBuildings(HomeWorld, HomeIslandName, checkComponents: true))
-                return false;
-            if (CurrentWorldType != WorldType.Guest)
-                Camera?.SavePosition();
-            HomeWorld.Singleton.Set(GameTime);
-            files.Add(Pack(HomeWorld));
-        }
-        if (CurrentWorldType == WorldType.Island && !CurrentWorld.BlockSave)
+        if (!ValidateNecessaryBuildings(HomeWorld, HomeIslandName, checkComponents: true))
+            return false;
+        if (CurrentWorldType != WorldType.Guest)
+            Camera?.SavePosition();
+        HomeWorld.Singleton.Set(GameTime);
+        List<(string, PooledMemoryStream)> files = [Pack(HomeWorld)];
+        if (withIsland && CurrentWorldType == WorldType.Island && !CurrentWorld.BlockSave)
             files.Add(Pack(CurrentWorld));
-        needSave = false;
+        needSave &= !withIsland;
         _writing = Task.Run(() =>
         {
             SaveFiles.Write(files);
@@ -117,7 +122,7 @@ public sealed partial class Game
         return !_isDiskRefusing;
     }
 
-    /// <summary>The state in which a process starts.</summary>
+    /// <summary>Goes back to the state in which a process starts.</summary>
     static void ForgetSaves()
     {
         FinishSaving();
@@ -137,7 +142,7 @@ public sealed partial class Game
         return (world.Name, file);
     }
 
-    /// <summary>A text that couldn't be read again must not take a good one's place.</summary>
+    /// <summary>Throws for a text that is no JSON, so that it never replaces a good save.</summary>
     static void Check(ReadOnlySpan<byte> json)
     {
         var reader = new Utf8JsonReader(json);
@@ -163,20 +168,32 @@ public sealed partial class Game
         return file;
     }
 
-    // ---- ciphers
-
-    static Aes CreateCipher()
+    /// <summary>Makes a text the save of a world that isn't taken from memory. False, with the reason in the log, when the disk refuses.</summary>
+    static bool WriteSave(string name, ReadOnlySpan<byte> world, int version)
     {
-        var cipher = Aes.Create();
-        cipher.Key = Convert.FromBase64String(ServerBase.EncryptKey);
-        cipher.IV = Convert.FromBase64String(ServerBase.EncryptIv);
-        return cipher;
+        var file = Pack(world, version);
+        try
+        {
+            SaveFiles.Write([(name, file)]);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The save of \"{name}\" can't be written: {exception.Message}");
+            return false;
+        }
+        finally
+        {
+            StreamsPool.Recycle(file);
+        }
     }
+
+    // ---- ciphers
 
     /// <summary>Enciphers what is written to it.</summary>
     public static CryptoStream CreateCryptoStream(Stream stream, bool leaveOpen)
     {
-        using var cipher = CreateCipher();
+        using var cipher = ServerBase.CreateCipher();
         return new CryptoStream(stream, cipher.CreateEncryptor(), CryptoStreamMode.Write, leaveOpen);
     }
 
@@ -193,8 +210,16 @@ public sealed partial class Game
             }
             stream.ReadByte();
         }
-        using var cipher = CreateCipher();
+        using var cipher = ServerBase.CreateCipher();
         return encryptedStream = new CryptoStream(stream, cipher.CreateDecryptor(), CryptoStreamMode.Read, leaveOpen);
+    }
+
+    /// <summary>Reads JSON from what may be enciphered; see <see cref="GetStream"/>.</summary>
+    public static T? ReadStream<T>(Stream stream, out Stream? encryptedStream, bool checkForCrypto, bool leaveOpen)
+    {
+        using var text = new StreamReader(GetStream(stream, out encryptedStream, checkForCrypto, leaveOpen), Encoding.UTF8, leaveOpen: leaveOpen);
+        using var reader = new JsonTextReader(text);
+        return new Newtonsoft.Json.JsonSerializer().Deserialize<T>(reader);
     }
 
     // ---- the player's account at the server
@@ -228,28 +253,8 @@ public sealed partial class Game
     }
 
     /// <summary>The login token has a file of its own, which a reset leaves alone.</summary>
-    public static void WriteAuthToken(string authToken)
-    {
-        using var cipher = CreateCipher();
-        cipher.GenerateIV();
-        DataFolder.Write(TokenFile, [.. cipher.IV, .. cipher.EncryptCbc(Encoding.UTF8.GetBytes(authToken), cipher.IV)]);
-    }
+    public static void WriteAuthToken(string authToken) => SecretFile.Write(TokenFile, authToken);
 
     /// <summary>Empty when there is none that can be read.</summary>
-    public static string ReadAuthToken()
-    {
-        if (DataFolder.Read(TokenFile) is not { } file)
-            return "";
-        using var cipher = CreateCipher();
-        var length = cipher.IV.Length;
-        try
-        {
-            return Encoding.UTF8.GetString(cipher.DecryptCbc(file.AsSpan(length), file.AsSpan(0, length)));
-        }
-        catch (Exception exception) when (exception is CryptographicException or ArgumentException)
-        {
-            Log.Error($"The login token can't be read: {exception.Message}");
-            return "";
-        }
-    }
+    public static string ReadAuthToken() => SecretFile.Read(TokenFile) ?? "";
 }

@@ -17,9 +17,14 @@ public sealed partial class Game
     /// <summary>Takes over the text; it goes to the server unless a newer one comes first.</summary>
     static void KeepForUpload(string worldName, PooledMemoryStream text)
     {
-        if (_saveStreams.Remove(worldName, out var older))
-            StreamsPool.Recycle(older);
+        ForgetUpload(worldName);
         _saveStreams.Add(worldName, text);
+    }
+
+    static void ForgetUpload(string worldName)
+    {
+        if (_saveStreams.Remove(worldName, out var text))
+            StreamsPool.Recycle(text);
     }
 
     static void ForgetUploads()
@@ -47,11 +52,11 @@ public sealed partial class Game
     }
 
     /// <summary>
-    /// Takes a world's save from the server, unless the one that is stored here is newer or the world is being played. False
-    /// when this one stays.
+    /// Takes a world's save from the server; false when the one that is stored here is newer and stays. What is in memory of
+    /// that world is out of date then, and is not saved any more.
     /// </summary>
     /// <param name="version">The build that wrote it.</param>
-    public static bool Save(string worldName, int version, JObject save)
+    public static bool Save(string worldName, int version, JToken save)
     {
         // It becomes a file's name.
         var name = worldName.Equals(HomeIslandName, StringComparison.OrdinalIgnoreCase)
@@ -62,28 +67,27 @@ public sealed partial class Game
             Log.Error($"The server has a save of \"{worldName}\", which is no island.");
             return false;
         }
-        if (name == HomeIslandName && HomeWorld.Loaded || name == CurrentWorld.Name && CurrentWorld.Loaded)
-            return false;
         FinishSaving();
         try
         {
             using var sent = SaveAuthData.Read(name, Encoding.UTF8.GetBytes(save.ToString(Newtonsoft.Json.Formatting.None)));
             using var stored = SaveFiles.Open(name, out _);
-            if (stored != null && IsOlder(sent.Data, stored.Data))
+            if (stored != null && IsOlder(sent.Data, stored.Data) || !WriteSave(name, JsonMarshal.GetRawUtf8Value(sent.Data), version))
                 return false;
-            var file = Pack(JsonMarshal.GetRawUtf8Value(sent.Data), version);
-            SaveFiles.Write([(name, file)]);
-            StreamsPool.Recycle(file);
-            return true;
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is InvalidDataException or IOException)
         {
             Log.Error($"The server's save of \"{name}\" can't be taken: {exception.Message}");
             return false;
         }
+        ForgetUpload(name);
+        var replaced = name == HomeIslandName ? HomeWorld : CurrentWorld;
+        if (replaced.Name == name && replaced.Loaded)
+            replaced.SetBlockSave();
+        return true;
     }
 
-    /// <summary>Saves are counted. Where one has no number, the time says which is older.</summary>
+    /// <summary>Compares two saves by their running numbers or, where one has none, by their times.</summary>
     static bool IsOlder(JsonElement save, JsonElement other)
     {
         var (number, otherNumber) = (Read(save, "IncrementalVersion"), Read(other, "IncrementalVersion"));

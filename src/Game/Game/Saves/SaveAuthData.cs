@@ -29,7 +29,7 @@ public sealed class SaveAuthData : IDisposable
             throw new InvalidDataException("It holds no world.");
     }
 
-    /// <summary>The file's.</summary>
+    /// <summary>The name of the file that it was read from.</summary>
     public string Name { get; }
 
     public AuthData? Auth { get; }

@@ -15,15 +15,20 @@ public static class SaveFiles
     public static string NameOf(string world) => world + Extension;
 
     /// <summary>Opens the best file of a world that can be read; null when there is none.</summary>
-    /// <param name="damaged">The better ones. A successor isn't among them: the program may have been killed over it.</param>
+    /// <param name="damaged">The files that would have gone first. A successor isn't among them: the program may have been killed over it.</param>
+    /// <param name="isWhole">Looks closer at a file that can be opened; one that it refuses counts as damaged.</param>
     /// <exception cref="IOException">A file is there, but another program or a missing permission keeps it closed.</exception>
-    public static SaveAuthData? Open(string world, out List<string> damaged)
+    public static SaveAuthData? Open(string world, out List<string> damaged, Func<SaveAuthData, bool>? isWhole = null)
     {
         damaged = [];
         foreach (var name in Find(world))
             try
             {
-                return SaveAuthData.Read(name, DataFolder.Read(name) ?? throw new IOException($"\"{name}\" can't be opened."));
+                var save = SaveAuthData.Read(name, DataFolder.Read(name) ?? throw new IOException($"\"{name}\" can't be opened."));
+                if (isWhole?.Invoke(save) != false)
+                    return save;
+                save.Dispose();
+                throw new InvalidDataException("A part of its world is lost.");
             }
             catch (InvalidDataException exception)
             {
@@ -67,7 +72,7 @@ public static class SaveFiles
             DataFolder.TakeNext(NameOf(world), NameOf(world) + Old);
     }
 
-    /// <summary>Ends what was under way when the program was killed.</summary>
+    /// <summary>Completes or drops the replacement of saves that was under way when the program was killed.</summary>
     public static void Recover()
     {
         var home = NameOf(Game.HomeIslandName);

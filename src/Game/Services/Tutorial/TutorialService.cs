@@ -15,6 +15,7 @@ public class TutorialService : Behaviour
 
     readonly List<ITutorialGui> _elements = [];
 
+    // Quitting, minimising and travelling save in the middle of a tutorial, so a loaded TutorialComponent may have no actions.
     public void Initialize() { }
 
     /// <summary>Makes an element of the interface known, so that a step can point at it by its name.</summary>

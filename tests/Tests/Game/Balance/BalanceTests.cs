@@ -29,6 +29,21 @@ public sealed class BalanceTests : StageTest
         Assert.Equal(group == AbGroupType.B, balance.TryGetDescription<ResourceDescription>(Guid.Parse(B), out _));
     }
 
+    [Theory]
+    [InlineData("""{ "name": "wood", "count": 4 }""", 4, false)]
+    [InlineData("""{ "Name": "wood", "Count": null }""", 0, false)]
+    [InlineData("""{ "Name": "wood", "Count": "3" }""", 0, true)]
+    public void An_oddly_written_amount_does_not_cost_the_record(string amount, int count, bool isReported)
+    {
+        GiveContent(
+            ("balance/resources.json", $$"""{ "Resources": [{ "name": "wood", "assetGuid": "{{A}}" }] }"""),
+            ("balance/animals.json", $$"""{ "Animals": [{ "Name": "hen", "ProductionItem": {{amount}} }] }"""));
+        var item = Read().AnimalBalance.GetDescription("hen")!.ProductionItem!;
+        Assert.Equal((Guid.Parse(A), count), (item.Guid, item.Count));
+        Assert.Equal(isReported ? ["Wrong IntStorage format"] : [], Errors);
+        Errors.Clear();
+    }
+
     [Fact]
     public void A_taken_name_leaves_the_record_under_its_Guid()
     {

@@ -124,21 +124,34 @@ public sealed class GameRootTests : IDisposable
     public void Time_goes_on_without_the_game_and_never_back()
     {
         _player.Frame();
-        var (game, server) = (Game.Now, Game.GetServerTime());
-        var saved = Game.GameTime;
+        var game = Game.Now;
 
         _player.Away(TimeSpan.FromHours(3));
         _player.Frame();
         Assert.Equal(3, (Game.Now - game).TotalHours, 0.01);
 
-        // The clock was set back, and the program started again.
+        // The clock is set back while the program is closed.
+        var server = Game.GetServerTime();
+        _player.Close();
         _player.SetClockBack(TimeSpan.FromDays(2));
-        Game.Server = new Server("test", []);
-        Game.GameTime = saved;
-        Assert.InRange(Game.GetInGameTime(), game, game.AddSeconds(1));
-        Assert.InRange(Game.GetServerTime(), server, server.AddSeconds(1));
+        _player.StartToIsland();
+        Assert.Equal(3, (Game.Now - game).TotalHours, 0.01);
+        Assert.InRange(Game.GetServerTime(), server, server.AddSeconds(5));
         _player.Away(TimeSpan.FromMinutes(1));
-        Assert.Equal(1, (Game.GetInGameTime() - game).TotalMinutes, 0.1);
+        Assert.Equal(181, (Game.GetInGameTime() - game).TotalMinutes, 0.1);
+    }
+
+    [Fact]
+    public void A_bundle_that_needs_no_download_is_there()
+    {
+        var calls = 0;
+        Game.DownloadBundle("puzzle", () => calls++);
+        Game.DownLoadBundle("old");
+        _player.Wait(3);
+        Assert.True(Game.IsBundleDownloaded("puzzle") && Game.IsViewDownloaded("teaspoon"));
+        Assert.Equal((1, 0), (calls, Game.Gui!.LoadingAlpha));
+        Assert.Null(GamePlayer.Find<MessageDialog>());
+        Assert.Empty(_player.Errors);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tests;
 
 /// <summary>From the start of the program to the island.</summary>
@@ -18,6 +20,7 @@ public sealed class LoadingTests : IDisposable
         Assert.Contains(Enumerable.Range(1, 50).Select(number => Strings.Get($"tips/loadscreen_tips_{number}")), GamePlayer.TextsOf(GamePlayer.Find<Loading>()!).Contains);
         _player.WaitFor(() => Game.FieldView != null, atMost: 2);
         Assert.Null(GamePlayer.Find<GDPRDialog>());
+        Assert.NotNull(PluginsGameObject.Instance);
     }
 
     [Fact]
@@ -46,6 +49,36 @@ public sealed class LoadingTests : IDisposable
         _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
         _player.WaitForIsland();
         Assert.False(Game.IsException);
+    }
+
+    [Theory]
+    [InlineData("reload")]
+    [InlineData("ignore")]
+    public void A_start_that_fails_over_the_design_data_can_be_tried_again(string answer)
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Game.Settings.Resources.Wood, 7);
+        _player.Close();
+
+        var broken = Path.Combine(_player.DataPath, "decor.json");
+        File.WriteAllText(broken, """{ "Decor": [""");
+        _player.Start();
+
+        // The built content is shared with other tests, so only the way to it is changed.
+        var texts = (Dictionary<string, string>)typeof(Assets).GetField("_texts", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+        (var sound, texts["balance/decor"]) = (texts["balance/decor"], broken);
+        _player.WaitFor(() => GamePlayer.Find<ExceptionDialog>() != null);
+        File.Copy(sound, broken, overwrite: true);
+
+        _player.Answer(GamePlayer.Find<ExceptionDialog>(), answer);
+        if (answer == "ignore")
+        {
+            _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null, atMost: 2);
+            _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
+        }
+        _player.WaitForIsland();
+        Assert.Equal(7, Resource.GetValue(Game.Settings.Resources.Wood));
+        Assert.Single(_player.Errors);
     }
 
     [Fact]
