@@ -153,6 +153,9 @@ public struct TutorialComponent : IComponent
             action.IsStarted = false;
     }
 
+    /// <summary>Nothing is reported when a tutorial begins, only when it is done.</summary>
+    public readonly void OnStart() { }
+
     /// <summary>Reports how far new players get.</summary>
     public readonly void OnDone()
     {
