@@ -115,6 +115,28 @@ public sealed class IslandTripStory : IDisposable
         Assert.Contains(nameof(ObjectTag), File.ReadAllText(Path.Combine(_player.DataPath, "events.log")));
     }
 
+    [Fact]
+    public void What_lies_under_clouds_is_hidden_from_the_start_and_after_a_trip()
+    {
+        StartAtHome();
+        AssertHiddenUnderClouds();
+        GoTo(Name);
+        GoHome();
+        AssertHiddenUnderClouds();
+
+        static void AssertHiddenUnderClouds()
+        {
+            var hidden = 0;
+            foreach (var (entity, view) in Game.HomeWorld.Group<Position, Without<Fog, VisibleUnderFog>>().Enumerate<PrefabView>())
+            {
+                var isShown = view.Object.GetAllInChildren<Renderer>().Any(renderer => renderer.IsRunning);
+                Assert.Equal(Game.FieldView!.IsUnderFogFull(entity), !isShown);
+                hidden += isShown ? 0 : 1;
+            }
+            Assert.True(hidden > 100);
+        }
+    }
+
     static Entity Bush => Assert.Single(Game.CurrentWorld.Group().Enumerate<Obstacle>()).Entity;
 
     static Cell PlaceOfBush => Bush.Match(out Position place) ? place.Value : default;

@@ -10,6 +10,7 @@ public partial class World
     {
         if (Group<Obstacle, Destroy>().HasEntities() || Game.FieldView!.Reachability != _fogReachability)
             UpdateFog();
+        HideNewViewsUnderFog();
     }
 
     /// <summary>Lifts the clouds that can be reached.</summary>
@@ -28,6 +29,14 @@ public partial class World
         if (changed)
             UpdateObjectsVisibility();
     }
+
+    /// <summary>Views are bound later than the clouds are counted, and anew after every trip.</summary>
+    void HideNewViewsUnderFog() =>
+        Group<PrefabView.Added, Without<Fog, VisibleUnderFog>>().ForeachDeprecated<PrefabView>(static (entity, view) =>
+        {
+            if (view.Exists() && Game.FieldView is { } field && field.IsUnderFogFull(entity))
+                view.SetActive(false);
+        });
 
     /// <summary>Hides what lies under cloud with all of its cells.</summary>
     public void UpdateObjectsVisibility()
