@@ -11,6 +11,14 @@ static class SafeFile
         File.Move(draft, path, overwrite: true);
     }
 
+    /// <summary>Deletes the files of a kind whose names, without the extension, are not among the given ones.</summary>
+    public static void KeepOnly(string folder, string pattern, IReadOnlySet<string> names)
+    {
+        foreach (var file in Directory.GetFiles(folder, pattern))
+            if (!names.Contains(Path.GetFileNameWithoutExtension(file)))
+                File.Delete(file);
+    }
+
     public static void WriteText(string path, string text) => Write(path, stream =>
     {
         using var writer = new StreamWriter(stream);

@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+
 namespace Engine;
 
 /// <summary>Where sound goes: a device, or nowhere.</summary>
@@ -40,10 +42,10 @@ sealed class SilentOutput : ISoundOutput
     }
 }
 
-/// <summary>The recordings in the content: plain WAV files.</summary>
+/// <summary>The recordings in the content: QOA files.</summary>
 static class SoundFile
 {
-    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.wav");
+    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.qoa");
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
@@ -56,11 +58,13 @@ static class SoundFile
             Log.Error($"There is no sound \"{name}\".");
             return null;
         }
-        using var reader = new BinaryReader(File.OpenRead(path));
-        if (reader.BaseStream.Length < 44)
+
+        // "qoaf" and the number of samples; then the first frame begins, with a byte for the channels and three for the rate.
+        Span<byte> head = stackalloc byte[12];
+        using var file = File.OpenRead(path);
+        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length)
             return null;
-        reader.BaseStream.Position = 28;
-        var bytesPerSecond = reader.ReadInt32();
-        return bytesPerSecond > 0 ? (reader.BaseStream.Length - 44f) / bytesPerSecond : null;
+        var rate = BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xffffff;
+        return rate > 0 ? (float)BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / rate : null;
     }
 }

@@ -141,7 +141,7 @@ sealed partial class ContentCheck
             KeyKind.Sprite => Sprites.Find(use.Key) != null,
             KeyKind.Template => Assets.Load<SceneObject>(use.Key.EndsWith(".prefab") ? use.Key : use.Key + ".prefab") != null,
             KeyKind.Data => Assets.Has(use.Key + ".asset"),
-            KeyKind.Sound => File.Exists(ContentFolder.PathOf($"sounds/{use.Key}.wav")) || Assets.Has($"Sounds/{use.Key}.asset"),
+            KeyKind.Sound => SoundFile.Exists(use.Key) || Assets.Has($"Sounds/{use.Key}.asset"),
             KeyKind.Id => _ids.Contains(use.Key),
             KeyKind.Record => _records.Contains(use.Key),
             _ => false,

@@ -7,12 +7,7 @@ public sealed class SoundTests : StageTest
     void GiveBell(string more = "")
     {
         GiveContent(("settings/Sounds/bell.json", $$"""{ "type": "SoundEvent", "files": ["bell"], "fadeOut": 0.5 {{more}} }"""));
-
-        // One second of silence: 8000 samples of one byte.
-        var wav = new byte[44 + 8000];
-        BitConverter.TryWriteBytes(wav.AsSpan(28), 8000);
-        Directory.CreateDirectory(ContentFolder.PathOf("sounds"));
-        File.WriteAllBytes(ContentFolder.PathOf("sounds/bell.wav"), wav);
+        Recordings.GiveSecond("bell");
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Raylib_cs;
 
 namespace ContentBuilder;
 
@@ -9,22 +10,24 @@ sealed class SoundBuilder(string source, string target, Report report)
     // Raise it when the same recipe would sound different.
     const string Version = "1";
 
+    static readonly Lock _library = new();
+
     public void Build()
     {
         Directory.CreateDirectory(target);
         if (!Directory.Exists(source))
             return;
         var recipes = Directory.GetFiles(source, "*.sound");
-        var names = recipes.Select(Path.GetFileNameWithoutExtension).ToHashSet();
-        foreach (var old in Directory.GetFiles(target))
-            if (!names.Contains(Path.GetFileNameWithoutExtension(old)))
-                File.Delete(old);
+        SafeFile.KeepOnly(target, "*", recipes.Select(recipe => Path.GetFileNameWithoutExtension(recipe)).ToHashSet());
+
+        // Earlier builds left plain recordings here.
+        Array.ForEach(Directory.GetFiles(target, "*.wav"), File.Delete);
         Parallel.ForEach(recipes, Build);
     }
 
     void Build(string path)
     {
-        var recording = Path.Combine(target, Path.GetFileNameWithoutExtension(path) + ".wav");
+        var recording = Path.Combine(target, Path.GetFileNameWithoutExtension(path) + ".qoa");
         var mark = Path.ChangeExtension(recording, ".hash");
         var text = File.ReadAllText(path);
         var hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Version + text)));
@@ -33,7 +36,7 @@ sealed class SoundBuilder(string source, string target, Report report)
         try
         {
             var samples = new SoundRecipe(text.Split('\n')).Render();
-            SafeFile.Write(recording, stream => WriteWav(stream, samples));
+            Write(recording, samples);
             SafeFile.WriteText(mark, hash);
             report.Count("sounds played");
         }
@@ -43,23 +46,20 @@ sealed class SoundBuilder(string source, string target, Report report)
         }
     }
 
-    static void WriteWav(Stream stream, short[] samples)
+    /// <summary>QOA takes a fifth of the room of plain samples, and next to no time to play.</summary>
+    static unsafe void Write(string path, short[] samples)
     {
-        const short channels = 2, bits = 16;
-        using var writer = new BinaryWriter(stream, Encoding.ASCII, leaveOpen: true);
-        writer.Write("RIFF"u8);
-        writer.Write(36 + samples.Length * 2);
-        writer.Write("WAVEfmt "u8);
-        writer.Write(16);
-        writer.Write((short)1);
-        writer.Write(channels);
-        writer.Write(Synth.Rate);
-        writer.Write(Synth.Rate * channels * bits / 8);
-        writer.Write((short)(channels * bits / 8));
-        writer.Write(bits);
-        writer.Write("data"u8);
-        writer.Write(samples.Length * 2);
-        foreach (var sample in samples)
-            writer.Write(sample);
+        const int channels = 2;
+
+        // The library tells the format by the extension, with a buffer that all threads share.
+        var draft = Path.ChangeExtension(path, ".new.qoa");
+        lock (_library)
+        {
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+            fixed (short* data = samples)
+                if (!Raylib.ExportWave(new Wave { SampleCount = (uint)samples.Length / channels, SampleRate = Synth.Rate, SampleSize = 16, Channels = channels, Data = data }, draft))
+                    throw new IOException($"{draft} can't be written.");
+        }
+        File.Move(draft, path, overwrite: true);
     }
 }

@@ -9,12 +9,7 @@ public sealed class SoundServiceTests : StageTest
     public SoundServiceTests()
     {
         GiveContent(("settings/Sounds/rain.json", """{ "type": "SoundEvent", "files": ["rain"], "loops": true, "fadeOut": 0 }"""));
-
-        // A second of silence.
-        var wav = new byte[44 + 8000];
-        BitConverter.TryWriteBytes(wav.AsSpan(28), 8000);
-        Directory.CreateDirectory(ContentFolder.PathOf("sounds"));
-        File.WriteAllBytes(ContentFolder.PathOf("sounds/rain.wav"), wav);
+        Recordings.GiveSecond("rain");
         _rain = SoundEvent.Find("rain")!.Id;
     }
 
