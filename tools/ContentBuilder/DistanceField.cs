@@ -50,7 +50,7 @@ sealed class DistanceField
     }
 
     /// <summary>The texels to draw: the outline and the room that its distances need round it.</summary>
-    public Box Bounds
+    public (int X, int Y, int Width, int Height) Bounds
     {
         get
         {
@@ -58,7 +58,7 @@ sealed class DistanceField
             var min = _edges.Aggregate(new Vector2(float.MaxValue), (corner, edge) => Vector2.Min(corner, edge.From)) - new Vector2(room);
             var max = _edges.Aggregate(new Vector2(float.MinValue), (corner, edge) => Vector2.Max(corner, edge.From)) + new Vector2(room);
             var (left, bottom) = ((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y));
-            return new Box(left, bottom, (int)MathF.Ceiling(max.X) - left, (int)MathF.Ceiling(max.Y) - bottom);
+            return (left, bottom, (int)MathF.Ceiling(max.X) - left, (int)MathF.Ceiling(max.Y) - bottom);
         }
     }
 

@@ -15,7 +15,7 @@ sealed class FontBuilder(string source, string target, Report report)
     const int PageWidth = 2048;
 
     // Part of the hash: raise it when the same fonts would be written differently.
-    const string Version = "3";
+    const string Version = "4";
 
     /// <summary>Latin with its extensions, Greek, Cyrillic, Vietnamese, punctuation, currencies, signs.</summary>
     static readonly (int First, int Last)[] _ranges =

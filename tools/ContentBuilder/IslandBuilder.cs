@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using VazuZududuv;
@@ -11,14 +10,13 @@ namespace ContentBuilder;
 /// </summary>
 sealed class IslandBuilder(string source, string art, string target, Report report)
 {
-    const int PageSide = 1024;
+    const int Side = 1024;
 
     /// <summary>Neighbours share a few pixels, so that no seam shows between them, also from afar.</summary>
-    const int Side = PageSide - 2 * Page.Border;
-    const int Step = Side - Page.Border;
+    const int Step = Side - 8;
 
     // Raise it when the same map would be painted differently.
-    const string Version = "3";
+    const string Version = "10";
 
     public void Build()
     {
@@ -33,7 +31,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
     void Build(string name, string path, string hash)
     {
         var index = Path.Combine(target, name + ".atlas");
-        if (File.Exists(index) && File.ReadLines(index).First() == hash)
+        if (AtlasIndex.IsUpToDate(index, hash))
             return;
         try
         {
@@ -42,13 +40,15 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
                          from left in Enumerable.Range(0, painter.Width / Step + 1)
                          select (Left: left * Step, Top: top * Step);
             var pieces = places.AsParallel().AsOrdered().Select(place => (place.Left, place.Top, Raster: Paint(painter, place.Left, place.Top))).Where(piece => piece.Raster.Width > 1).ToList();
-            Parallel.ForEach(pieces, (piece, _, number) =>
+            var sprites = pieces.AsParallel().AsOrdered().Select((piece, number) =>
             {
-                var page = new Page(PageSide, PageSide, Raster.Channels);
-                page.PutWithBorder(Page.Border, Page.Border, piece.Raster.Width, piece.Raster.Height, piece.Raster.Pixels);
-                page.Write(Path.Combine(target, PageName(name, hash, (int)number)));
+                var file = $"{name}.{hash}.{number}.page";
+                piece.Raster.RoundColors();
+                var page = Page.Of(piece.Raster);
+                page.Write(Path.Combine(target, file));
+                return ($"{number}", AtlasIndex.Describe(file, page, piece.Raster, HeadOf(painter, piece.Left, piece.Top)));
             });
-            SafeFile.WriteText(index, Describe(name, hash, painter, pieces));
+            AtlasIndex.Write(index, hash, sprites);
             foreach (var old in Directory.EnumerateFiles(target, name + ".*.page"))
                 if (!Path.GetFileName(old).StartsWith($"{name}.{hash}.", StringComparison.Ordinal))
                     File.Delete(old);
@@ -64,27 +64,16 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
     static Raster Paint(IslandPainter painter, int left, int top)
     {
         using var bitmap = painter.Paint(left, top, Side, Side);
-        return Raster.Trim(Side, Side, RasterCache.PixelsOf(bitmap));
+        return Raster.Trim(Side, Side, PageCache.PixelsOf(bitmap));
     }
 
-    static string Describe(string name, string hash, IslandPainter painter, List<(int Left, int Top, Raster Raster)> pieces)
+    static SvgHead HeadOf(IslandPainter painter, int left, int top)
     {
         // Other art has two pixels for a design pixel, ground has one: its pieces count as half as large and are shown doubled.
         const float half = 0.5f;
-        var text = new StringBuilder(hash).Append('\n');
-        for (var i = 0; i < pieces.Count; i++)
-            text.Append(CultureInfo.InvariantCulture, $"{PageName(name, hash, i)}\t{PageSide}\t{PageSide}\n");
-        for (var i = 0; i < pieces.Count; i++)
-        {
-            var (left, top, raster) = pieces[i];
-            var (pivotX, pivotY) = ((-painter.Left - left) * half, (-painter.Bottom - (painter.Height - top - Side)) * half);
-            text.Append(CultureInfo.InvariantCulture, $"\n{i}\t{i}\t{Page.Border}\t{Page.Border}\t{raster.Width}\t{raster.Height}\t{raster.X}\t{raster.Y}");
-            text.Append(CultureInfo.InvariantCulture, $"\t{Side * half}\t{Side * half}\t{pivotX}\t{pivotY}\t0\t0\t0\t0\t-\t-\t-");
-        }
-        return text.Append('\n').ToString();
+        var (pivotX, pivotY) = (-painter.Left - left, -painter.Bottom - (painter.Height - top - Side));
+        return new SvgHead(Side * half, Side * half, pivotX * half, pivotY * half, Slice: new float[4], Footprint: "-");
     }
-
-    static string PageName(string name, string hash, int number) => $"{name}.{hash}.{number}.page";
 
     static string Hash(string path) => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path)));
 

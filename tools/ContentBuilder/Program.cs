@@ -17,7 +17,7 @@ Directory.CreateDirectory(cache);
 using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
 
 PlainFiles.Mirror(source, target, "art", "sounds");
-new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new RasterCache(cache), report).Build();
+new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();
 new MapBuilder(Path.Combine(source, "islands"), Path.Combine(source, "settings"), target, report).Build();
 new SoundBuilder(Path.Combine(source, "sounds"), Path.Combine(target, "sounds"), report).Build();

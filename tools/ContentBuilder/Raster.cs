@@ -59,22 +59,15 @@ sealed record Raster(int X, int Y, int Width, int Height, byte[] Pixels)
         return Convert.ToHexStringLower(outline);
     }
 
-    public void Write(string path) => SafeFile.Write(path, stream =>
+    /// <summary>
+    /// Moves the colours of solid pixels to the nearest multiple of three. No eye sees a step of one in 255, and a
+    /// grainy picture takes far less room.
+    /// </summary>
+    public void RoundColors()
     {
-        using var writer = new BinaryWriter(stream);
-        writer.Write(X);
-        writer.Write(Y);
-        writer.Write(Width);
-        writer.Write(Height);
-        writer.Write(Pixels);
-    });
-
-    public static Raster Read(string path)
-    {
-        using var reader = new BinaryReader(File.OpenRead(path));
-        var (x, y, width, height) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
-        var pixels = new byte[width * height * Channels];
-        reader.BaseStream.ReadExactly(pixels);
-        return new Raster(x, y, width, height, pixels);
+        for (var i = 0; i < Pixels.Length; i += Channels)
+            if (Pixels[i + 3] == byte.MaxValue)
+                for (var channel = 0; channel < 3; channel++)
+                    Pixels[i + channel] = (byte)((Pixels[i + channel] + 1) / 3 * 3);
     }
 }

@@ -1,4 +1,5 @@
 // A band of light that runs over the picture while _GlarePos goes from 0 to 1. It is outside at both ends.
+#define KEEPS_ALPHA
 uniform float _GlarePos = 0.0;
 uniform float _GlareSize = 2.0;
 

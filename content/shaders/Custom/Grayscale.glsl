@@ -1,3 +1,4 @@
+#define KEEPS_ALPHA
 void main()
 {
     color = texture(_MainTex, uv) * tint;

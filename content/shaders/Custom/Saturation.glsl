@@ -1,4 +1,5 @@
 // 0: grey, 1: all colours.
+#define KEEPS_ALPHA
 uniform float _Saturation = 1.0;
 
 void main()

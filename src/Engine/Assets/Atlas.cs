@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Reads the indexes that the content builder wrote: a line for the state, one for each page, an empty line, and one for
-/// each sprite. The pictures themselves are read when they are first drawn.
+/// Reads the indexes that the content builder wrote: a line for the state, and one for each sprite. Every sprite has a
+/// page of its own, which is read when it is first drawn.
 /// </summary>
 static class Atlas
 {
@@ -34,19 +34,9 @@ static class Atlas
         var number = 0;
         try
         {
-            var pages = new List<AtlasPage>();
-            var inPages = true;
             foreach (var line in File.ReadLines(index))
-            {
-                if (++number == 1)
-                    continue;
-                if (line.Length == 0)
-                    inPages = false;
-                else if (inPages)
-                    pages.Add(ReadPage(line, folder));
-                else
-                    Sprites.Add(ReadSprite(line, atlas, pages));
-            }
+                if (++number > 1)
+                    Sprites.Add(ReadSprite(line, atlas, folder));
         }
         catch (Exception exception) when (exception is IOException or FormatException or OverflowException or ArgumentOutOfRangeException or IndexOutOfRangeException)
         {
@@ -54,34 +44,28 @@ static class Atlas
         }
     }
 
-    static AtlasPage ReadPage(string line, string folder)
+    static Sprite ReadSprite(string line, string atlas, string folder)
     {
         var words = line.Split('\t');
-        return new AtlasPage(Path.Combine(folder, words[0]), int.Parse(words[1], CultureInfo.InvariantCulture), int.Parse(words[2], CultureInfo.InvariantCulture));
-    }
-
-    static Sprite ReadSprite(string line, string atlas, List<AtlasPage> pages)
-    {
-        var words = line.Split('\t');
-        // The numbers stand between the name and the last three words.
-        var numbers = new float[15];
+        // The numbers stand between the page's file and the last three words.
+        var numbers = new float[14];
         for (var i = 0; i < numbers.Length; i++)
-            numbers[i] = float.Parse(words[i + 1], CultureInfo.InvariantCulture);
+            numbers[i] = float.Parse(words[i + 2], CultureInfo.InvariantCulture);
 
-        var page = pages[(int)numbers[0]];
-        var inPage = new Rect(numbers[1], numbers[2], numbers[3], numbers[4]);
-        var inPicture = new Vector2(numbers[5], numbers[6]);
-        var size = new Vector2(numbers[7], numbers[8]);
+        var page = new AtlasPage(Path.Combine(folder, words[1]), (int)numbers[0], (int)numbers[1]);
+        var drawn = new Vector2(numbers[2], numbers[3]);
+        var inPicture = new Vector2(numbers[4], numbers[5]);
+        var size = new Vector2(numbers[6], numbers[7]);
         var pixels = size * Scale;
         return new Sprite
         {
             Name = atlas + "/" + words[0],
             Texture = page,
-            Uv = new Rect(inPage.X / page.Width, inPage.Y / page.Height, inPage.Width / page.Width, inPage.Height / page.Height),
-            Filled = new Rect(inPicture.X / pixels.X, inPicture.Y / pixels.Y, inPage.Width / pixels.X, inPage.Height / pixels.Y),
+            Uv = new Rect(0, 0, drawn.X / page.Width, drawn.Y / page.Height),
+            Filled = new Rect(inPicture.X / pixels.X, inPicture.Y / pixels.Y, drawn.X / pixels.X, drawn.Y / pixels.Y),
             Size = size,
-            Pivot = new Vector2(numbers[9], numbers[10]) / size,
-            Border = new Vector4(numbers[11], numbers[14], numbers[13], numbers[12]),
+            Pivot = new Vector2(numbers[8], numbers[9]) / size,
+            Border = new Vector4(numbers[10], numbers[13], numbers[12], numbers[11]),
             Footprint = ReadFootprint(words[^3]),
             Outline = words[^2] == "-" ? [] : Convert.FromHexString(words[^2]),
             Marks = words[^1] == "-" ? [] : [.. words[^1].Split(';').Select(ReadMark)],

@@ -1,9 +1,13 @@
+using System.IO.Compression;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A page of an atlas. Its file holds the picture as the graphics card takes it, with all smaller versions.</summary>
+/// <summary>
+/// A texture that lies compressed in a file. It is on the graphics card only while somebody looks at it, so the memory
+/// that the game takes follows what it shows, not what it has.
+/// </summary>
 sealed class AtlasPage(string path, int width, int height) : Texture(width, height)
 {
     /// <summary>Pages are read one after the other and soon forgotten, so they share their memory.</summary>
@@ -12,27 +16,64 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
     /// <summary>Seconds after which a page that nobody looks at leaves the graphics card.</summary>
     const double LongestRest = 60;
 
+    /// <summary>The same while the pages there take more than <see cref="Budget"/>.</summary>
+    const double ShortestRest = 1;
+
+    /// <summary>Bytes. What is in sight stays, whatever it takes.</summary>
+    internal const long Budget = 160_000_000;
+
     static readonly List<AtlasPage> _loaded = [];
+
+    Silhouette? _silhouette;
+    bool _wasRead;
+    int _bytes;
+
+    /// <summary>What the pages on the graphics card take.</summary>
+    internal static long LoadedBytes { get; private set; }
+
+    /// <summary>Known from the first reading on, which asking for it brings about.</summary>
+    internal override Silhouette? Silhouette
+    {
+        get
+        {
+            if (!_wasRead && Graphics.IsReady)
+                _ = Id;
+            return _silhouette;
+        }
+    }
 
     /// <summary>Islands that were left and dialogs that were closed don't keep their pictures for ever.</summary>
     internal static void UnloadResting()
     {
-        for (var i = _loaded.Count - 1; i >= 0; i--)
-            if (Time.SinceStartup - _loaded[i].LastUse is > LongestRest or < 0)
-            {
-                _loaded[i].Unload();
-                _loaded.RemoveAt(i);
-            }
+        // Those that came first go first.
+        for (var i = 0; i < _loaded.Count; i++)
+        {
+            var page = _loaded[i];
+            var rest = Time.SinceStartup - page.LastUse;
+            if (rest >= 0 && rest <= (LoadedBytes > Budget ? ShortestRest : LongestRest))
+                continue;
+            page.Unload();
+            LoadedBytes -= page._bytes;
+            _loaded.RemoveAt(i--);
+        }
     }
 
-    /// <summary>
-    /// The picture, then its half, quarter... sizes down to one pixel. What is missing in a damaged file is clear, and the
-    /// smaller versions are left out.
-    /// </summary>
+    /// <summary>The picture, then its half, quarter... sizes down to one pixel. A damaged one is clear.</summary>
     internal override ReadOnlySpan<byte> ReadLevels()
     {
+        var levels = ReadFile(out var channels);
+        Mipmaps.Fill(levels, Width, Height, channels);
+        if (!_wasRead && channels == 4)
+            _silhouette = Silhouette.Of(levels, Width, Height);
+        _wasRead = true;
         _loaded.Add(this);
-        var (channels, read) = (4, 0);
+        LoadedBytes += _bytes = levels.Length;
+        return levels;
+    }
+
+    /// <summary>The picture, with room behind it for the smaller versions.</summary>
+    Span<byte> ReadFile(out int channels)
+    {
         try
         {
             using var file = File.OpenRead(path);
@@ -41,32 +82,23 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
             if (head[0] != Width || head[1] != Height || head[2] is not (1 or 4))
                 throw new InvalidDataException("It belongs to another index.");
             channels = head[2];
-            var levels = GetMemory(CountPixels() * channels);
-            read = file.ReadAtLeast(levels, levels.Length, throwOnEndOfStream: false);
-            if (read == levels.Length)
-                return levels;
-            ContentProblem.ReportDamage(path, 0, "The picture is cut off.");
+            var levels = GetMemory(channels);
+            using var pixels = new BrotliStream(file, CompressionMode.Decompress);
+            pixels.ReadExactly(levels[..(Width * Height * channels)]);
+            return levels;
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or InvalidDataException or InvalidOperationException or UnauthorizedAccessException)
         {
             ContentProblem.ReportDamage(path, 0, exception.Message);
+            var clear = GetMemory(channels = 4);
+            clear.Clear();
+            return clear;
         }
-        var whole = GetMemory(Width * Height * channels);
-        whole[Math.Min(read, whole.Length)..].Clear();
-        return whole;
     }
 
-    /// <summary>Those of the smaller versions included.</summary>
-    int CountPixels()
+    Span<byte> GetMemory(int channels)
     {
-        var count = Width * Height;
-        for (var (w, h) = (Width, Height); w > 1 || h > 1; count += w * h)
-            (w, h) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
-        return count;
-    }
-
-    static Span<byte> GetMemory(int length)
-    {
+        var length = Mipmaps.CountPixels(Width, Height) * channels;
         if (!_memory.TryGetTarget(out var memory) || memory.Length < length)
             _memory.SetTarget(memory = GC.AllocateUninitializedArray<byte>((int)BitOperations.RoundUpToPowerOf2((uint)length)));
         return memory.AsSpan(0, length);

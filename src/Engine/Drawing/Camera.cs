@@ -156,14 +156,11 @@ public sealed class Camera : Behaviour
     {
         var view = View;
         Painter.Begin(view);
-        foreach (var renderer in renderers)
-        {
-            var quads = renderer.Quads;
-            if (quads.IsEmpty || (HiddenLayers >> renderer.Object.Layer & 1) != 0 || !quads.PlacedBounds.Overlaps(view))
-                continue;
-            foreach (ref readonly var run in quads.PlacedRuns)
-                Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);
-        }
+        Culling.Begin(Row(0), Row(1), Target?.Width ?? Screen.Width, Target?.Height ?? Screen.Height);
+        for (var i = renderers.Length - 1; i >= 0; i--)
+            if (renderers[i].Quads is { IsEmpty: false } shown && (HiddenLayers >> renderers[i].Object.Layer & 1) == 0 && shown.PlacedBounds.Overlaps(view))
+                Culling.AddBehind(shown);
+        Culling.End();
         foreach (var quads in CollectionsMarshal.AsSpan(_extra)[.._extraCount])
             foreach (ref readonly var run in quads.Runs)
                 Painter.Add(run.Texture, run.Material, quads.Placed, run.Start, run.Count, quads.PlacedBounds);

@@ -47,6 +47,20 @@ static unsafe class Painter
     /// <summary>Draw calls since the start of the frame.</summary>
     internal static int DrawCalls { get; private set; }
 
+    /// <summary>How many times the last picture was painted over. Exact for upright quads.</summary>
+    internal static float CountArea()
+    {
+        var area = 0f;
+        foreach (var piece in _pieces.AsSpan(0, _pieceCount))
+            for (var i = piece.Start; i < piece.Start + piece.Count; i += 4)
+            {
+                var (one, other) = (piece.Source[i].Position, piece.Source[i + 2].Position);
+                var size = Vector2.Max(Rect.FromCorners(Vector2.Min(one, other), Vector2.Max(one, other)).Intersect(_view).Size, Vector2.Zero);
+                area += size.X * size.Y;
+            }
+        return area / (_view.Width * _view.Height);
+    }
+
     internal static void BeginFrame()
     {
         DrawCalls = 0;

@@ -22,11 +22,18 @@ public sealed partial class ShaderText : Living
     {
         Name = name;
         _text = text;
+        KeepsAlpha = text != null && text.Contains("#define KEEPS_ALPHA");
         foreach (Match match in Uniform().Matches(text ?? ""))
             Settings[match.Groups["name"].Value] = new Setting(match.Groups["type"].Value, new Material.Value(ReadNumbers(match.Groups["value"].Value), null));
     }
 
     public string Name { get; }
+
+    /// <summary>
+    /// It changes only colours: what is clear or solid in texture and tint stays so. A shader promises that with the line
+    /// "#define KEEPS_ALPHA", and its sprites then hide what lies behind them.
+    /// </summary>
+    internal bool KeepsAlpha { get; }
 
     /// <summary>The settings it knows, with the values they have until a material sets them.</summary>
     internal Dictionary<string, Setting> Settings { get; } = [];

@@ -8,6 +8,12 @@ namespace Engine;
 /// </summary>
 public class Texture : Living
 {
+    /// <summary>
+    /// Of the smaller versions only one is looked at, in doubt the finer: that is sharper than a mix of two, and less
+    /// work. In hundredths of a level.
+    /// </summary>
+    const int LevelBias = -25;
+
     byte[]? _pixels;
     uint _id;
     bool _wasAsked;
@@ -46,6 +52,9 @@ public class Texture : Living
     /// smaller versions, each half the size of the last, down to one pixel. Valid until the next call.
     /// </summary>
     internal virtual ReadOnlySpan<byte> ReadLevels() => default;
+
+    /// <summary>Where it is clear and where solid; null when that isn't known.</summary>
+    internal virtual Silhouette? Silhouette => null;
 
     /// <summary>When it was last drawn, in seconds since the start.</summary>
     private protected double LastUse { get; private set; }
@@ -119,7 +128,8 @@ public class Texture : Living
         var near = IsPixelated ? Rlgl.TEXTURE_FILTER_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR;
         var wrap = Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, near);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, hasLevels ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : near);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, hasLevels ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : near);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, LevelBias);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
     }

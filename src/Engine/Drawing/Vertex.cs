@@ -19,5 +19,7 @@ public struct Vertex(Vector2 position, Vector2 uv, uint color, uint extra = 0)
     /// <summary>Two numbers from 0 to 1, in 65535 steps each. The shader reads them as "extra.x" and "extra.y".</summary>
     public static uint PackExtra(float x, float y) => Step(x) | Step(y) << 16;
 
+    public readonly Vector2 UnpackExtra() => new Vector2(Extra & 0xffff, Extra >> 16) / 65535;
+
     static uint Step(float value) => (uint)(Math.Clamp(value, 0, 1) * 65535 + 0.5f);
 }

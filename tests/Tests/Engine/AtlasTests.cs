@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Numerics;
 
 namespace Tests;
@@ -28,11 +29,11 @@ public class AtlasTests : WindowTest
     public void Unequal_slices_keep_their_sides()
     {
         // "data-slice" counts left, top, right, bottom; a border left, bottom, right, top.
-        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t256\t128\n\nbutton\t0\t4\t8\t64\t32\t0\t0\t32\t16\t16\t8\t1\t2\t3\t4\t-\t-\t-\n"));
+        GiveContent(("atlases/gui.atlas", "state\nbutton\tgui.0.page\t256\t128\t64\t32\t0\t0\t32\t16\t16\t8\t1\t2\t3\t4\t-\t-\t-\n"));
 
         var button = Sprites.Find("gui/button")!;
         Assert.Equal(new Vector4(1, 4, 3, 2), button.Border);
-        Assert.Equal(new Rect(4 / 256f, 8 / 128f, 64 / 256f, 32 / 128f), button.Uv);
+        Assert.Equal(new Rect(0, 0, 64 / 256f, 32 / 128f), button.Uv);
     }
 
     [WindowFact]
@@ -53,36 +54,62 @@ public class AtlasTests : WindowTest
         Assert.Equal(Color.Black, Draw()[960, 540]);
     });
 
-    /// <summary>4 x 4 pixels of one colour, and the smaller versions of 2 x 2 and 1 x 1.</summary>
-    static byte[] Page(byte value) => [4, 0, 0, 0, 4, 0, 0, 0, 4, 0, 0, 0, .. Enumerable.Repeat(value, 21 * 4)];
-
-    void GivePage(byte[] page)
+    [WindowFact]
+    public void Pages_beyond_the_budget_leave_soon_but_never_while_they_are_seen() => InWindow(() =>
     {
-        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t4\t4\n\na\t0\t0\t0\t4\t4\t0\t0\t4\t4\t0\t0\t0\t0\t0\t0\t-\t-\t-\n"));
+        const int side = 2048, bytes = side * side * 4 * 4 / 3, count = (int)(AtlasPage.Budget / bytes) + 2;
+        GivePage(Page(128, side), side);
+        var pictures = Enumerable.Range(0, count).Select(_ => new SceneObject { LocalScale = new Vector3(0.01f) }.Add<SpriteRenderer>()).ToList();
+        foreach (var picture in pictures)
+            picture.Sprite = new Sprite { Name = "", Texture = new AtlasPage(ContentFolder.PathOf("atlases/gui.0.page"), side, side), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(side) };
+        Draw();
+        Draw();
+        Assert.True(AtlasPage.LoadedBytes > AtlasPage.Budget);
+
+        foreach (var picture in pictures)
+            picture.Object.Active = false;
+        Stage.Step(10);
+        Draw();
+        Assert.InRange(AtlasPage.LoadedBytes, AtlasPage.Budget - bytes, AtlasPage.Budget);
+    });
+
+    /// <summary>A square in which every byte is the same.</summary>
+    static byte[] Page(byte value, int side = 4)
+    {
+        var file = new MemoryStream();
+        file.Write([.. BitConverter.GetBytes(side), .. BitConverter.GetBytes(side), .. BitConverter.GetBytes(4)]);
+        using (var packed = new BrotliStream(file, CompressionLevel.Fastest))
+            packed.Write(Enumerable.Repeat(value, side * side * 4).ToArray());
+        return file.ToArray();
+    }
+
+    void GivePage(byte[] page, int side = 4)
+    {
+        GiveContent(("atlases/gui.atlas", $"state\na\tgui.0.page\t{side}\t{side}\t4\t4\t0\t0\t4\t4\t0\t0\t0\t0\t0\t0\t-\t-\t-\n"));
         File.WriteAllBytes(ContentFolder.PathOf("atlases/gui.0.page"), page);
     }
 
     [Theory]
-    [InlineData(96, 21, 0)]
-    [InlineData(40, 16, 1)]
-    [InlineData(12, 16, 1)]
-    [InlineData(5, 16, 1)]
-    public void What_a_cut_off_page_lacks_is_clear(int kept, int pixels, int problems)
+    [InlineData(int.MaxValue, 0, 255, 0)]
+    [InlineData(15, 0, 0, 1)]
+    [InlineData(12, 0, 0, 1)]
+    [InlineData(5, 0, 0, 1)]
+    [InlineData(12, 40, 0, 1)]
+    public void A_page_comes_with_its_smaller_versions_and_a_damaged_one_is_clear(int kept, int nonsense, byte value, int problems)
     {
-        GivePage(Page(255)[..kept]);
+        GivePage([.. Page(255).Take(kept), .. Enumerable.Repeat((byte)0x11, nonsense)]);
         var levels = Sprites.Find("gui/a")!.Texture.ReadLevels();
-        Assert.Equal(pixels * 4, levels.Length);
-        Assert.Equal(Math.Max(kept - 12, 0), levels.Count((byte)255));
+        Assert.Equal(Enumerable.Repeat(value, (16 + 4 + 1) * 4), levels.ToArray());
         Assert.Equal(problems, Errors.Count);
     }
 
     [Fact]
     public void A_cut_off_index_keeps_the_sprites_before_the_cut()
     {
-        GiveContent(("atlases/gui.atlas", "state\ngui.0.page\t256\t128\n\na\t0\t4\t8\t64\t32\t0\t0\t32\t16\t16\t8\t0\t0\t0\t0\t-\t-\t-\nb\t0\t4"));
+        GiveContent(("atlases/gui.atlas", "state\na\tgui.0.page\t256\t128\t64\t32\t0\t0\t32\t16\t16\t8\t0\t0\t0\t0\t-\t-\t-\nb\t0\t4"));
 
         Assert.NotNull(Sprites.Find("gui/a"));
         Assert.Null(Sprites.Find("gui/b"));
-        Assert.Contains("gui.atlas(5)", Assert.Single(Errors));
+        Assert.Contains("gui.atlas(3)", Assert.Single(Errors));
     }
 }

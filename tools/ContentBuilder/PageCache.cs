@@ -6,34 +6,45 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>Draws SVG files, each content once: the results stay in a folder under the hash of what they were drawn from.</summary>
-sealed class RasterCache(string folder)
+sealed class PageCache(string folder)
 {
     /// <summary>Pixels for each design pixel, so that pictures stay sharp when the player zooms in.</summary>
-    public const int Scale = 2;
+    const int Scale = 2;
 
-    // Part of every hash: raise it when the same file would be drawn differently.
-    const string Version = "1";
+    /// <summary>In design pixels. Graphics cards of the oldest kind that runs the game take no larger textures.</summary>
+    const int LongestSide = 4096 / Scale;
+
+    // Part of every hash: raise it when the same file would be drawn, stored or described differently.
+    const string Version = "2";
 
     public static string Key(byte[] svg) => Convert.ToHexStringLower(SHA256.HashData([.. Encoding.ASCII.GetBytes(Version), .. svg]))[..32];
 
-    public Raster Get(string key, byte[] svg, SvgHead head, out bool isNew)
+    /// <summary>Puts the picture's page into the target folder and gives its description for the index.</summary>
+    public string Deliver(string key, byte[] svg, string target, out bool isNew)
     {
-        var path = Path.Combine(folder, key + ".raster");
-        isNew = !File.Exists(path);
-        if (!isNew)
-            return Raster.Read(path);
-
-        var raster = Draw(svg, head);
-        raster.Write(path);
-        return raster;
+        var file = key + ".page";
+        var (kept, description) = (Path.Combine(folder, file), Path.Combine(folder, key + ".line"));
+        isNew = !File.Exists(kept) || !File.Exists(description);
+        if (isNew)
+        {
+            var head = SvgHead.Read(svg);
+            if (Math.Max(head.Width, head.Height) > LongestSide)
+                throw new FormatException($"Too large: {LongestSide} is the longest side.");
+            var raster = Draw(svg, head);
+            var page = Page.Of(raster);
+            page.Write(kept);
+            SafeFile.WriteText(description, AtlasIndex.Describe(file, page, raster, head));
+        }
+        if (!File.Exists(Path.Combine(target, file)))
+            SafeFile.Write(Path.Combine(target, file), stream => stream.Write(File.ReadAllBytes(kept)));
+        return File.ReadAllText(description);
     }
 
     /// <summary>Forgets everything that was not asked for in this build.</summary>
     public void Keep(IReadOnlySet<string> keys)
     {
-        foreach (var file in Directory.EnumerateFiles(folder, "*.raster"))
-            if (!keys.Contains(Path.GetFileNameWithoutExtension(file)))
-                File.Delete(file);
+        SafeFile.KeepOnly(folder, "*.page", keys);
+        SafeFile.KeepOnly(folder, "*.line", keys);
     }
 
     static Raster Draw(byte[] svg, SvgHead head)
