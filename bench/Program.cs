@@ -5,5 +5,6 @@ switch (args)
 {
     case ["start"]: StartProbe.RunAll(); break;
     case ["start-once"]: StartProbe.RunOnce(); break;
+    case ["view", .. var picture]: ViewProbe.Run(picture.FirstOrDefault()); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
 }
