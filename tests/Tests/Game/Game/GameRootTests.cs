@@ -107,7 +107,7 @@ public sealed class GameRootTests : IDisposable
     {
         var balance = Path.Combine(_player.DataPath, "Resources", "Balance", "balance.json");
         Directory.CreateDirectory(Path.GetDirectoryName(balance)!);
-        File.WriteAllText(balance, """{"EnergyBoost": {"Items": [{"CohortName": "", "Discount": 0.25, "Delay": "1:00:00", "Length": "0:30:00"}]}}""");
+        File.WriteAllText(balance, """{"EnergyBoost": {"Items": [{"CohortName": "guest", "Discount": 0.25, "Delay": "1:00:00", "Length": "0:30:00"}]}}""");
 
         Stage.Pause(true);
         _player.Away(TimeSpan.FromHours(2));

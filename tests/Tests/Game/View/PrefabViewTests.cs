@@ -170,7 +170,7 @@ public class PrefabViewTests : FieldTest
     [InlineData(true, 3, "bakery_3_finished")] // No such stage: the picture that it had stays.
     [InlineData(false, 0, "bakery_3_finished")]
     [InlineData(false, 2, "bakery_4_upgraded")]
-    [InlineData(false, 9, "bakery_4_upgraded")]
+    [InlineData(false, 9, "bakery_5_grand")]
     public void A_building_shows_its_stage_or_level(bool isBuilding, int level, string picture)
     {
         var entity = Create("bakery");
