@@ -11,11 +11,16 @@ public static class ContentTypes
     static readonly Dictionary<string, Type> _types = [];
     static readonly List<Assembly> _assemblies = [];
     static readonly Dictionary<Type, Dictionary<string, Type>> _parts = [];
+    static readonly List<(Type First, Type Second)> _namesakes = [];
 
     static ContentTypes() => Reset();
 
+    /// <summary>Pairs of one name that were met so far. Content can't reach the second.</summary>
+    public static IReadOnlyList<(Type First, Type Second)> Namesakes => _namesakes;
+
     internal static void Reset()
     {
+        _namesakes.Clear();
         _types.Clear();
         _assemblies.Clear();
         Add(typeof(ContentTypes).Assembly);
@@ -30,7 +35,7 @@ public static class ContentTypes
         _parts.Clear();
         foreach (var type in assembly.GetTypes())
             if (type is { IsAbstract: false, IsGenericType: false } && (type.IsSubclassOf(typeof(Behaviour)) || type.IsSubclassOf(typeof(DataAsset))) && type.GetConstructor(Type.EmptyTypes) != null)
-                _types.TryAdd(type.Name, type);
+                Enter(_types, type);
     }
 
     public static Type? FindBehaviour(string name) => Find(name, typeof(Behaviour));
@@ -45,9 +50,15 @@ public static class ContentTypes
             _parts[kind] = parts = [];
             foreach (var type in _assemblies.SelectMany(assembly => assembly.GetTypes()))
                 if (type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
-                    parts.TryAdd(type.Name, type);
+                    Enter(parts, type);
         }
         return parts.GetValueOrDefault(name);
+    }
+
+    static void Enter(Dictionary<string, Type> known, Type type)
+    {
+        if (!known.TryAdd(type.Name, type))
+            _namesakes.Add((known[type.Name], type));
     }
 
     static Type? Find(string name, Type kind) => _types.TryGetValue(name, out var type) && type.IsSubclassOf(kind) ? type : null;

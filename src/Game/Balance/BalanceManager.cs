@@ -25,6 +25,13 @@ public class BalanceManager
     readonly Dictionary<Guid, NamedDescription>? _balanceGlobalContainer;
     readonly AbGroupType _group;
 
+    /// <summary>Begins with what isn't read as a category; each of those enters itself.</summary>
+    readonly Dictionary<string, Type> _categories = new(typeof(SubBalances).GetFields().ToDictionary(part => part.Name, part => part.FieldType))
+    {
+        ["Resources"] = typeof(ResourceDescription),
+        ["Profile"] = typeof(ProfileDescription),
+    };
+
     readonly JsonSerializer _serializer = JsonSerializer.Create(SerializationSettings);
 
     /// <param name="loadBalanceFromAppData">Takes copies that the server sent in place of the built-in files.</param>
@@ -88,6 +95,9 @@ public class BalanceManager
     }
 
     public bool LoadBalanceFromAppData { get; }
+
+    /// <summary>Every name that design data may stand under, with the type of its records.</summary>
+    public IReadOnlyDictionary<string, Type> Categories => _categories;
 
     public CategoryBalance<ResourceDescription> ResourcesBalance { get; }
     public CategoryBalance<ObstacleDescription> ObstaclesBalance { get; }
@@ -181,6 +191,7 @@ public class BalanceManager
 
     CategoryBalance<T> LoadCategory<T>(string fileName) where T : NamedDescription, new()
     {
+        _categories[fileName] = typeof(T);
         var category = new CategoryBalance<T>();
         LoadCategory(category, fileName, LoadBalanceFromAppData, _serializer, _balanceGlobalContainer, _group);
         return category;

@@ -12,7 +12,7 @@ public sealed class ContentTests : StageTest
     [Fact]
     public void Everything_in_the_content_leads_somewhere()
     {
-        var problems = ContentCheck.Run();
+        var problems = ContentCheck.Run(Repository.PathOf("src"));
         Assert.True(problems.Count == 0, string.Join("\n", problems));
     }
 
@@ -28,6 +28,7 @@ public sealed class ContentTests : StageTest
     [InlineData("balance/decor.json", "\n\"AssetGuid\": \"22222222-2222-2222-2222-222222222222\"", 2, "22222222")]
     [InlineData("balance/islands.json", "\n\n\"RequiredIsland\": \"atlantis\"", 3, "no id \"atlantis\"")]
     [InlineData("balance/decors.json", "", 1, "no design data called \"Decors\"")]
+    [InlineData("templates/Hold.xml", "<Group>\n<HoldGui><Image name=\"rnig\" /></HoldGui></Group>", 2, "Nothing fills \"ring\"")]
     [InlineData("texts/de.txt", "resources/wood = {count} Holz", 1, "other words")]
     public void A_mistake_is_named_with_its_file_and_line(string file, string text, int line, string words)
     {
@@ -40,5 +41,25 @@ public sealed class ContentTests : StageTest
                 : text));
 
         Assert.Contains(ContentCheck.Run(), problem => problem.StartsWith($"content/{file}({line})") && problem.Contains(words));
+    }
+
+    [Theory]
+    [InlineData("""Show("resources/wod");""", true)]
+    [InlineData("""Strings.Get("recources/wood");""", true)]
+    [InlineData("""Show($"resources/clay_{kind}");""", true)]
+    [InlineData("""Show("resources/wood", "resources/" + id, $"resources/wo{rest}", "text/plain");""", false)]
+    [InlineData("""// Such as "resources/wod".""", false)]
+    public void A_key_in_the_code_has_to_exist(string code, bool isWrong)
+    {
+        GiveContent(("texts/en.txt", "resources/wood = Wood"), ("code/Shop.cs", "\n" + code));
+        Assert.Equal(isWrong, ContentCheck.Run(ContentFolder.PathOf("code")).Any(problem => problem.StartsWith("src/Shop.cs(2)")));
+    }
+
+    [Fact]
+    public void Two_types_of_one_name_are_noticed() => Assert.Contains((typeof(HoldGui), typeof(Twins.HoldGui)), ContentTypes.Namesakes);
+
+    static class Twins
+    {
+        public sealed class HoldGui : Behaviour;
     }
 }
