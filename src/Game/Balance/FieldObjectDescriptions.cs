@@ -5,7 +5,7 @@ public class FieldObjectLevel
 {
     public enum MiniGameType { None, Swipe }
 
-    static readonly ItemsSet NoResources = [];
+    [Lasting] static readonly ItemsSet NoResources = [];
 
     [Newtonsoft.Json.JsonProperty("NeedResources")]
     readonly ItemsSet _needResources = [];

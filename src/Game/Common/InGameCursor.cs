@@ -33,4 +33,6 @@ public class InGameCursor : SingletonBehaviour<InGameCursor>
         Engine.Window.SetCursor(null);
         _picture.Destroy();
     }
+
+    public static void Forget() => IsActive = false;
 }

@@ -8,9 +8,9 @@ namespace VazuZududuv;
 /// </summary>
 public static class JsonUtils
 {
-    static JsonSerializerSettings _serializerSettings = new();
+    [Lasting] static JsonSerializerSettings _serializerSettings = new();
 
-    public static JsonSerializer Serializer { get; private set; } = JsonSerializer.Create(_serializerSettings);
+    [Lasting] public static JsonSerializer Serializer { get; private set; } = JsonSerializer.Create(_serializerSettings);
 
     public static void ApplySerializerSettings(JsonSerializerSettings settings)
     {

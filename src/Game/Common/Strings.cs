@@ -9,7 +9,7 @@ public static partial class Strings
     /// <summary>The file with texts that may take the place of the built-in ones.</summary>
     public static readonly LoadingInput Input = new("localization.txt", static () => Addresses.LocalizationTableID);
 
-    static readonly StringBuilder stringBuilder = new();
+    [Lasting] static readonly StringBuilder stringBuilder = new();
 
     static ServerSettings Addresses => AddressableResources.LoadAsset<ServerSettings>("Settings/server") ?? new ServerSettings();
 

@@ -6,6 +6,8 @@ namespace VazuZududuv;
 // What an island's map says: how large it is, where one may walk, its zones, and how far the camera may go.
 public partial class Field
 {
+    static readonly CellRect _defaultBounds = new(-30, -30, 59, 59);
+
     /// <summary>Maps can be downloaded, so a broken one must not claim all memory.</summary>
     const int MaxSide = 1024;
 
@@ -18,7 +20,7 @@ public partial class Field
     CameraView.MapCameraBounds _cameraBoundsSettings;
 
     /// <summary>Where the island lies. It is empty while an island has no map.</summary>
-    public static CellRect FieldBounds { get; private set; } = new(-30, -30, 59, 59);
+    public static CellRect FieldBounds { get; private set; } = _defaultBounds;
 
     bool HasMap => !_availabilityCells.IsEmpty;
 

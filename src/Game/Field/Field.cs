@@ -235,4 +235,6 @@ public sealed partial class Field : ViewModule
             SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(
                 reward, Strings.Windows.Revenue.Description, "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
     }
+
+    public static void Forget() => (_reachabilityCount, FieldBounds) = (0, _defaultBounds);
 }

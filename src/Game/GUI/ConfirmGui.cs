@@ -59,4 +59,6 @@ public class ConfirmGui : Behaviour, IViewComponent
     }
 
     void OnCancelClick() => Game.FieldView?.CancelMove();
+
+    public static void Forget() => IsMovingEntityWindow = false;
 }

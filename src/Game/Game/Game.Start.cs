@@ -50,28 +50,6 @@ public sealed partial class Game
         (Valdrix.ServerBase.EncryptKey, Valdrix.ServerBase.EncryptIv) = (settings.EncryptKey, settings.EncryptIv);
     }
 
-    /// <summary>Goes back to the state in which a process starts.</summary>
-    static void Forget()
-    {
-        (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
-        (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
-        _lastSavePlaytime = 0;
-        IgnoreException();
-        ServiceLog.Stop();
-        SingletonWindowsCache.Forget();
-        Tooltip.Forget();
-        Loading.IsReloading = false;
-        ForgetSaves();
-        callTimer.Clear();
-        DeepLinks.Clear();
-        downloadingBundle = null;
-        (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
-        (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);
-        (BalanceManager, Settings, Server, Sound) = (null!, null!, null!, null!);
-        (Options, AdvertisingManager) = (new Options(), new AdvertisingManager());
-        Valdrix.ServerBase.NoInternet = static () => ShowNoInternetWindow(null);
-    }
-
     // ---- in the loading scene
 
     /// <summary>

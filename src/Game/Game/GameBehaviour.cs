@@ -285,4 +285,6 @@ public partial class GameBehaviour : Behaviour
             onComplate?.Invoke();
         });
     }
+
+    protected static void Forget() => instance = null;
 }

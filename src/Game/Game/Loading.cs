@@ -311,4 +311,6 @@ public class Loading : Behaviour
             SingletonWindowBehaviour.GetInstance<ServerSyncDialog>(Game.GetTopCanvasTransform()).Open();
         _isNeedSync = true;
     }
+
+    public static void Forget() => (_state, _isNeedUpdate, _isNeedSync, _isGameLoaded, IsReloading) = (State.WaitForServer, false, false, false, false);
 }

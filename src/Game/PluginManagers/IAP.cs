@@ -12,4 +12,6 @@ public abstract class IAP : SingletonBehaviour<IAP>
     public void Init(IReadOnlyList<(string Id, float Price)> products) { }
 
     public void Sync() { }
+
+    public static void Forget() => PurchaseInProgress = false;
 }

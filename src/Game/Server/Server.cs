@@ -81,4 +81,6 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
         /// <summary>Answers to the player's own requests.</summary>
         public IReadOnlyList<object> Responses => [];
     }
+
+    public static void Forget() => (Force, SelectUser) = (false, null);
 }

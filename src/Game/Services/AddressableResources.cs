@@ -40,7 +40,7 @@ public static class AddressableResources
         return keys_cache.TrueForAll(static key => GetDownloadSize(key) == 0);
     }
 
-    static readonly List<string> keys_cache = [];
+    [Lasting] static readonly List<string> keys_cache = [];
 
     /// <summary>Adds the paths of all that the entity loads only when it is needed.</summary>
     public static void GetDownloadDependencies(Entity entity, List<string> keys)

@@ -78,4 +78,10 @@ public class ResourcesSettings : ObjectsSettings<ResourceInitializer>
             Log.Error("Can't find GUID for resource: " + name);
         return new ResourceMeta(name, resource, count, encrypted);
     }
+
+    public static void Forget()
+    {
+        _resourceNames.Clear();
+        _resourceGuids.Clear();
+    }
 }

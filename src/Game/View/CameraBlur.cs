@@ -5,8 +5,8 @@ public sealed class CameraBlur : Behaviour, ICameraEffect
 {
     const int PictureSize = 128;
 
-    static Material? material;
-    static RenderTexture? blurTexture;
+    [Lasting] static Material? material;
+    [Lasting] static RenderTexture? blurTexture;
 
     /// <summary>2 blurs a little, 3 more widely.</summary>
     [Field] int kernelSize = 2;

@@ -14,8 +14,8 @@ public struct Walk : IFieldObjectSettings
     const int Radius = 3;
 
     // Scratch lists of the searches.
-    static readonly List<Cell> Starts = [];
-    static readonly List<Cell> Cells = [];
+    [Lasting] static readonly List<Cell> Starts = [];
+    [Lasting] static readonly List<Cell> Cells = [];
 
     State _state;
     List<Vector2>? _path;

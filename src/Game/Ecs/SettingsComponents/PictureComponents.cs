@@ -45,6 +45,8 @@ public struct PrefabLazyLoad : IFieldObjectSettings
             reference.Release();
         Loaded.Clear();
     }
+
+    public static void Forget() => Loaded.Clear();
 }
 
 /// <summary>The settings that hold a building's views and icons by level.</summary>

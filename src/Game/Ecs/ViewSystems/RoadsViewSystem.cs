@@ -2,7 +2,7 @@ namespace VazuZududuv;
 
 public partial class World
 {
-    static readonly HashSet<Cell> roadsCache = [];
+    [Lasting] static readonly HashSet<Cell> roadsCache = [];
 
     /// <summary>The pieces of a road join. While one is being moved they join where it would lie.</summary>
     void RoadsViewSystem()

@@ -8,7 +8,7 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
     const int PictureSize = 128;
     const float BlurAmount = 0.8f;
 
-    static RenderTexture? blurTexture;
+    [Lasting] static RenderTexture? blurTexture;
 
     [Field] float _blurTime = 0.25f;
 

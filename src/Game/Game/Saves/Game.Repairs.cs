@@ -4,7 +4,7 @@ namespace VazuZududuv;
 public sealed partial class Game
 {
     /// <summary>Settings that no longer exist. What was made from them goes with them.</summary>
-    static readonly HashSet<Guid> removedAssets = [new("27ef04524e180430d8cc81b533a29f28"), new("8614ab65-96a2-c894-ab3e-356af2b12dcd")];
+    [Lasting] static readonly HashSet<Guid> removedAssets = [new("27ef04524e180430d8cc81b533a29f28"), new("8614ab65-96a2-c894-ab3e-356af2b12dcd")];
 
     /// <summary>Completes the home world before the services look at it.</summary>
     public static void AfterLoad()

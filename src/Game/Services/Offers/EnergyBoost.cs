@@ -63,4 +63,6 @@ public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISeria
     }
 
     static EnergyBoostIcon? Icon => Game.FieldView?.Gui?.EnergyBoostIcon;
+
+    public static void Forget() => (isActive, boostEnd, factor) = (false, default, 0);
 }

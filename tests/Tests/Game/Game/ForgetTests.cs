@@ -19,7 +19,7 @@ public sealed class ForgetTests
     {
         var left = Survivors(typeof(Game).Assembly.GetTypes(), typeof(Game).GetMethod("Forget", Statics)!);
         Assert.True(left.Count == 0,
-            $"Reset these in a Forget() of their class, and call it from Game.Forget; or mark scratch space and fixed tables [Lasting]:\n{string.Join('\n', left)}");
+            $"Reset these in a Forget() of their class, and call it in Game.Forget.cs; or mark scratch space and fixed tables [Lasting]:\n{string.Join('\n', left)}");
     }
 
     [Fact]

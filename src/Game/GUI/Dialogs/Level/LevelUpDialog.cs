@@ -9,4 +9,6 @@ public class LevelUpDialog : Behaviour
     public static bool WaitForLevelUp;
 
     public static void Initialize() => (ShowLevelUp, WaitForLevelUp) = (-1, false);
+
+    public static void Forget() => Initialize();
 }

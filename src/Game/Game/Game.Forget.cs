@@ -1,0 +1,49 @@
+namespace VazuZududuv;
+
+public sealed partial class Game
+{
+    /// <summary>Goes back to the state in which a process starts. Every class with static state has a line here, in alphabetical order.</summary>
+    static new void Forget()
+    {
+        ForgetOwn();
+        ConfirmGui.Forget();
+        EnergyBoost.Forget();
+        Field.Forget();
+        GameBehaviour.Forget();
+        InGameCursor.Forget();
+        LevelUpDialog.Forget();
+        Loading.Forget();
+        PrefabLazyLoad.Forget();
+        ResourcesSettings.Forget();
+        Server.Forget();
+        SingletonWindowsCache.Forget();
+        Tooltip.Forget();
+        Valdrix.IAP.Forget();
+    }
+
+    static void ForgetOwn()
+    {
+        (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
+        (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
+        _lastSavePlaytime = 0;
+        IgnoreException();
+        ServiceLog.Stop();
+        ForgetSaves();
+        callTimer.Clear();
+        DeepLinks.Clear();
+        downloadingBundle = null;
+        (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
+        (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);
+        (BalanceManager, Settings, Server, Sound) = (null!, null!, null!, null!);
+        (Options, AdvertisingManager) = (new Options(), new AdvertisingManager());
+        Valdrix.ServerBase.NoInternet = static () => ShowNoInternetWindow(null);
+        (_isNew, _synchronized, _toViewError, needCollectGarbage, SaveOnNextFrame) = (false, false, false, false, false);
+        (LastSaveVersion, _lastSaveTime, lastSaveSeconds, lastUploadSeconds, _lastActiveTime) = (0, default, 0, 0, 0);
+        (_clock, Now, serverSideTime, serverSyncTime, LastInputTime) = (new SteadyClock(), default, default, default, default);
+        (_toView, _toViewHandle, afterLoadIslandID, afterLoadHint, _log) = (default, default, null, null, null);
+        (Gui, Camera, FieldView, Tutorial) = (null, null, null, null);
+        (IAP, GoldPass, SweetPass, Olimp, PuzzleEvent, CalendarSystem) = (null!, null!, null!, null!, null!, null!);
+        (IslandsController, MerchantSystem, PlayerProfile) = (null!, null!, null!);
+        (Quests, SideQuests, EventQuests, DailyQuests) = (null!, null!, null!, null!);
+    }
+}
