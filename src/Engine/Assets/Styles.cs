@@ -33,7 +33,8 @@ static class Styles
                 continue;
             }
             Collect(style, file, found, depth + 1);
-            found.Add(style);
+            if (!found.Contains(style))
+                found.Add(style);
         }
     }
 

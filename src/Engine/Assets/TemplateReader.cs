@@ -12,12 +12,20 @@ namespace Engine;
 /// "templates/Pieces" puts a copy of that piece there. Attributes fill the object's placement and the behaviour's marked
 /// fields; <c>name="_caption"</c> also puts the element into the field of that name of the nearest behaviour above that
 /// has one. What can't be read is reported and left out; the rest stands.
+/// <para>
+/// The named parts that a style or a piece brings along are reached with a dot: <c>icon.sprite="icons/wood"</c>,
+/// <c>close.active="false"</c>, and <c>title.name="_caption"</c> to have the part in a field. The children of
+/// <c>&lt;In.content&gt;</c> go into the part "content".
+/// </para>
 /// </summary>
 public sealed class TemplateReader
 {
     const string Pieces = "Pieces/";
 
     readonly string _file;
+
+    /// <summary>The object whose style is being read. The names of a style's parts mean nothing above it.</summary>
+    SceneObject? _styled;
 
     TemplateReader(string file) => _file = file;
 
@@ -60,15 +68,19 @@ public sealed class TemplateReader
 
         // Styles come first, children included, so that an element's own attributes can change what they brought.
         var styles = Styles.Of(element, _file);
+        var outer = _styled;
+        _styled = target;
         foreach (var style in styles)
             foreach (var child in style.Elements())
                 ReadChild(child, target);
+        _styled = outer;
 
         var attributes = new Dictionary<string, XAttribute>();
         foreach (var source in styles.Append(element))
             foreach (var attribute in source.Attributes())
                 if (attribute.Name.LocalName != "style" && (source == element || attribute.Name.LocalName != "name"))
                     attributes[attribute.Name.LocalName] = attribute;
+        var parts = TakePartPlacements(target, attributes);
         foreach (var (name, attribute) in attributes)
         {
             if (Placement.Contains(name) && !IsOwn(target, name))
@@ -82,18 +94,64 @@ public sealed class TemplateReader
         foreach (var child in element.Elements())
             ReadChild(child, target);
 
-        if (element.Attribute("name") is { } ownName)
+        foreach (var (part, placement) in parts)
         {
-            target.Name = ownName.Value;
-            PutIntoField(target, ownName.Value);
+            Place(part, placement, isPiece: true);
+            GiveName(part, placement.GetValueOrDefault("name"));
         }
+        GiveName(target, element.Attribute("name"));
         return target;
+    }
+
+    void GiveName(SceneObject target, XAttribute? name)
+    {
+        if (name == null)
+            return;
+        target.Name = name.Value;
+        PutIntoField(target, name.Value);
+    }
+
+    /// <summary>Takes attributes like "icon.size" out, and sorts them by the part that they place.</summary>
+    Dictionary<SceneObject, Dictionary<string, XAttribute>> TakePartPlacements(SceneObject target, Dictionary<string, XAttribute> attributes)
+    {
+        var parts = new Dictionary<SceneObject, Dictionary<string, XAttribute>>();
+        foreach (var (name, attribute) in attributes)
+        {
+            var dot = name.LastIndexOf('.');
+            if (dot < 0 || !Placement.Contains(name[(dot + 1)..]))
+                continue;
+            attributes.Remove(name);
+            if (FindPart(target, name[..dot], attribute) is not { } part)
+                continue;
+            parts.TryAdd(part, []);
+            parts[part][name[(dot + 1)..]] = attribute;
+        }
+        return parts;
+    }
+
+    /// <summary>The first part of that name; "left.title" is the title within the part "left".</summary>
+    SceneObject? FindPart(SceneObject target, string path, IXmlLineInfo at)
+    {
+        var part = path.Split('.').Aggregate((SceneObject?)target, static (within, name) => within == null ? null : Search(within, name));
+        if (part == null)
+            Report(at, $"There is no part \"{path}\".");
+        return part;
+
+        static SceneObject? Search(SceneObject within, string name) =>
+            within.Name == name ? within : within.Children.ToArray().Select(child => Search(child, name)).FirstOrDefault(static found => found != null);
     }
 
     void ReadChild(XElement element, SceneObject parent)
     {
-        const string further = "Has.";
+        const string further = "Has.", inside = "In.";
         var name = element.Name.LocalName;
+        if (name.StartsWith(inside))
+        {
+            if (FindPart(parent, name[inside.Length..], element) is { } part)
+                foreach (var child in element.Elements())
+                    ReadChild(child, part);
+            return;
+        }
         if (!name.StartsWith(further))
         {
             ReadObject(element, parent);
@@ -174,9 +232,9 @@ public sealed class TemplateReader
     }
 
     /// <summary>Finds the nearest behaviour above with a field of this name that can hold the object or something on it.</summary>
-    static void PutIntoField(SceneObject target, string name)
+    void PutIntoField(SceneObject target, string name)
     {
-        for (var at = target.Parent; at != null; at = at.Parent)
+        for (var at = target.Parent; at != null && at != _styled?.Parent; at = at.Parent)
             foreach (var behaviour in at.Behaviours)
                 foreach (var slot in FieldSlot.Of(behaviour.GetType()))
                     if (slot.Name == name && TryPut(behaviour, slot, target))
@@ -268,7 +326,7 @@ public sealed class TemplateReader
         var stretches = gui.AnchorMax - gui.AnchorMin;
         if (Value<Vector2>(attributes, "size") is { } size)
             gui.SizeDelta = size;
-        else if (stretches != Vector2.Zero)
+        else if (stretches != Vector2.Zero && (!isPiece || anchor != null))
             gui.SizeDelta = new Vector2(stretches.X > 0 ? 0 : gui.SizeDelta.X, stretches.Y > 0 ? 0 : gui.SizeDelta.Y);
         else if (!isPiece && target.Get<INaturalSize>() is { NaturalSize: var natural } && natural != Vector2.Zero)
             gui.SizeDelta = natural;

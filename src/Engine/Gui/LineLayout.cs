@@ -46,6 +46,7 @@ public abstract class LineLayout(Axis line) : LayoutGroup
     void ArrangeAlong(Axis axis, float room)
     {
         var used = Measure(axis) - PaddingOf(axis);
+        var rest = RestOf(axis, room, ref used);
         var squeeze = 0f;
         if (Fits(axis) && used > room && SpareOf(axis) is > 0 and var spare)
         {
@@ -59,13 +60,32 @@ public abstract class LineLayout(Axis line) : LayoutGroup
         foreach (var child in Object.Children)
             if (IsArranged(child))
             {
-                var size = Expands(axis) ? share : SizeOf(child, axis);
-                if (squeeze > 0 && !Expands(axis))
+                var size = Expands(axis) ? share : TakesRest(child) ? rest : SizeOf(child, axis);
+                if (squeeze > 0 && !Expands(axis) && !TakesRest(child))
                     size -= (size - MinimumOf(child, axis)) * squeeze;
                 child.Gui!.PlaceAlong(axis, at, size);
                 at += size + Spacing;
             }
     }
+
+    /// <summary>The size of each child that takes the rest; <paramref name="used"/> then counts them at that size.</summary>
+    float RestOf(Axis axis, float room, ref float used)
+    {
+        var takers = 0;
+        foreach (var child in Object.Children)
+            if (IsArranged(child) && TakesRest(child))
+            {
+                takers++;
+                used -= SizeOf(child, axis);
+            }
+        if (takers == 0)
+            return 0;
+        var rest = Math.Max(room - used, 0);
+        used += rest;
+        return rest / takers;
+    }
+
+    static bool TakesRest(SceneObject child) => child.Get<LayoutElement>() is { Enabled: true, TakesRest: true };
 
     void ArrangeAcross(Axis axis, float room)
     {
@@ -83,7 +103,7 @@ public abstract class LineLayout(Axis line) : LayoutGroup
     {
         var spare = 0f;
         foreach (var child in Object.Children)
-            if (IsArranged(child))
+            if (IsArranged(child) && !TakesRest(child))
                 spare += SizeOf(child, axis) - MinimumOf(child, axis);
         return spare;
     }

@@ -252,11 +252,17 @@ public sealed partial class Game
     }
 
     /// <summary>Deletes the saves and everything else that belongs to the player's game, except the login token.</summary>
-    public static void CleanAllLocalData()
+    public static void CleanAllLocalData(bool keepAside = false)
     {
         foreach (var name in DataFolder.List(""))
-            if (IsGameData(name) && name != TokenFile)
+        {
+            if (!IsGameData(name) || name == TokenFile)
+                continue;
+            if (!keepAside)
                 DataFolder.Delete(name);
+            else if (!name.Contains(DataFolder.Aside))
+                DataFolder.KeepAside(name);
+        }
         IsMegaCheat = false;
     }
 
@@ -265,7 +271,8 @@ public sealed partial class Game
 
     /// <summary>Deletes the player's game and all choices, then starts anew.</summary>
     /// <param name="beforeReloadAction">Says how the next start begins; without it, with a new game.</param>
-    public static void Reset(Action? beforeReloadAction)
+    /// <param name="keepAside">The files stay in the data folder, under other names.</param>
+    public static void Reset(Action? beforeReloadAction, bool keepAside = false)
     {
         // What is in memory must not come back with the last save before the reload.
         HomeWorld?.SetBlockSave();
@@ -275,7 +282,7 @@ public sealed partial class Game
 
         // A start that failed early has no server client.
         Server?.OnGameReset();
-        CleanAllLocalData();
+        CleanAllLocalData(keepAside);
         Preferences.DeleteAll();
         if (beforeReloadAction != null)
             beforeReloadAction();

@@ -1,7 +1,7 @@
 namespace VazuZududuv;
 
 /// <summary>A header in a row of <see cref="Tabs"/>, with the content that it stands for.</summary>
-public class Tab : Behaviour, IGuiBehaviour, IPointerClickHandler, ITutorialGui
+public class Tab : Behaviour, IGuiBehaviour, IPointerClickHandler, ITab, ITutorialGui
 {
     [Field] SceneObject? content;
     [Field] string id = "";
@@ -38,7 +38,7 @@ public class Tab : Behaviour, IGuiBehaviour, IPointerClickHandler, ITutorialGui
 
     public void RemoveListener() => _onClick = null;
 
-    internal void SetActive(bool isActive, bool withAnimation)
+    void ITab.OnIsActiveChanged(bool isActive, bool withAnimation)
     {
         IsActive = isActive;
         content?.Active = isActive;
@@ -54,8 +54,16 @@ public class Tab : Behaviour, IGuiBehaviour, IPointerClickHandler, ITutorialGui
 /// <summary>A header that changes its back when it is chosen.</summary>
 public class DialogTab : Tab
 {
+    static readonly Color _ink = Color.FromBytes(0x6b, 0x3e, 0x20, 255);
+
+    [Field] ObjectsCounter? counter;
     [Field] Image[] activeBackgrounds = [];
     [Field] Image[] inactiveBackgrounds = [];
+
+    /// <summary>Brown on the paper of the chosen tab, white with an outline on the wood of the others.</summary>
+    [Field] Label? _word;
+
+    public ObjectsCounter? Counter => counter;
 
     protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
     {
@@ -63,6 +71,8 @@ public class DialogTab : Tab
             Game.Settings?.Sounds?.Gui.Button.Play();
         Show(activeBackgrounds, isActive ? 1 : 0, withAnimation);
         Show(inactiveBackgrounds, isActive ? 0 : 1, withAnimation);
+        _word?.Color = isActive ? _ink : Color.White;
+        _word?.Outline = isActive ? Color.Clear : _ink;
     }
 
     static void Show(Image[] images, float alpha, bool withAnimation)
@@ -109,8 +119,11 @@ public class MovableTab : DialogTab
 /// <summary>A header in the storage.</summary>
 public class StorageTab : Tab
 {
+    [Field] ObjectsCounter? _counter;
     [Field] Image? _unactiveBack;
     [Field] Image? _activeBack;
+
+    public ObjectsCounter? Counter => _counter;
 
     protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
     {

@@ -55,7 +55,7 @@ public sealed class Tabs : Behaviour, IGuiBehaviour
         for (var i = 0; i < tabs.Count; i++)
         {
             tabs[i].Initialize(this);
-            tabs[i].SetActive(i == 0, withAnimation: false);
+            ((ITab)tabs[i]).OnIsActiveChanged(i == 0, withAnimation: false);
         }
         currentTab = tabs.FirstOrDefault();
     }
@@ -68,7 +68,7 @@ public sealed class Tabs : Behaviour, IGuiBehaviour
         header.SetContent(content);
         header.Initialize(this);
         tabs.Add(header);
-        header.SetActive(tabs.Count == 1, withAnimation: false);
+        ((ITab)header).OnIsActiveChanged(tabs.Count == 1, withAnimation: false);
         if (tabs.Count == 1)
             currentTab = header;
     }
@@ -92,9 +92,9 @@ public sealed class Tabs : Behaviour, IGuiBehaviour
         if (index < 0 || index >= tabs.Count || tabs[index] == currentTab && !force)
             return;
         if (currentTab != null && tabs.Contains(currentTab))
-            currentTab.SetActive(false, !fast);
+            ((ITab)currentTab).OnIsActiveChanged(false, !fast);
         currentTab = tabs[index];
-        currentTab.SetActive(true, !fast);
+        ((ITab)currentTab).OnIsActiveChanged(true, !fast);
         OnTabChanged?.Invoke(index);
     }
 

@@ -8,7 +8,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>Larger than any screen, also while the dialog grows from a third of its size.</summary>
     const float BackdropSize = 12000;
 
-    static readonly Color _shadeColor = new(0.2f, 0.12f, 0.05f, 0.45f);
+    static readonly Color _shadeColor = new(0.06f, 0.3f, 0.55f, 0.62f);
 
     readonly CompositeDisposable _owned = new();
     Window? _windowComponent;
@@ -16,6 +16,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     Image? _shade;
     Manager? _manager;
     bool? _closeOnEscape;
+    double _openedAt;
 
     public WindowPriority Priority { get; private set; }
 
@@ -48,7 +49,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     {
         if (IsOpen)
             return;
-        (_manager, Priority) = (manager, priority);
+        (_manager, Priority, _openedAt) = (manager, priority, Time.SinceStartup);
         SpreadBackdrop();
         ShadeOthers();
         WindowComponent.Open();
@@ -96,9 +97,11 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         _shade.FadeTo(_shadeColor.A, Window.FadeInTime).Unscaled();
     }
 
-    /// <summary>A tap beside the dialog closes it, one on its paper doesn't.</summary>
+    /// <summary>A tap beside the dialog closes it, one on its paper doesn't. Nor does the second half of the double click that opened it.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
+        if (Time.SinceStartup - _openedAt < Window.ShowDuration)
+            return;
         if (CloseOnEscape && pointer.Hit == _backdrop && !Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pointer.Position)))
             Close();
     }

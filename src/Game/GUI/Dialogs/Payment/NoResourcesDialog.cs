@@ -4,6 +4,8 @@ namespace VazuZududuv;
 /// <summary>Says what is missing. It can't be bought yet, so closing it is the only way on.</summary>
 public class NoResourcesDialog : WindowBehaviour
 {
+    [Field] ResourceRow _missing = null!;
+
     Action? _onFailed;
 
     public void Open(string category, Guid resource, int count, Action? onSuccess, Action? onFailed) =>
@@ -12,6 +14,7 @@ public class NoResourcesDialog : WindowBehaviour
     public void Open(string category, IReadOnlyDictionary<Guid, int> resources, Action? onSuccess, Action? onFailed)
     {
         _onFailed = onFailed;
+        _missing.ShowHeld(resources.Where(static pair => !Resource.Has(pair.Key, pair.Value)));
         Enqueue(WindowPriority.OnTop);
     }
 

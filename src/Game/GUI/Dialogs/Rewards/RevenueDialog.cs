@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace VazuZududuv;
 
 // Not built yet.
@@ -7,8 +5,7 @@ namespace VazuZududuv;
 public class RevenueDialog : WindowBehaviour
 {
     [Field] Label text = null!;
-    [Field] SceneObject _container = null!;
-    [Field] SceneObject _slotTemplate = null!;
+    [Field] ResourceRow _rewards = null!;
     [Field] Button _getButton = null!;
 
     protected override void OnCreated() => _getButton.Init(Close, addDefaultSound: true);
@@ -19,13 +16,9 @@ public class RevenueDialog : WindowBehaviour
         if (addReward)
             Resource.Add(reward, reason, incomeSource);
         this.text.Text = text;
-        foreach (var (_, resource) in reward)
-        {
-            var slot = SceneObject.Copy(_slotTemplate, _container);
-            slot.GetInChildren<Label>(includeInactive: true)!.Text = resource.Count.ToString(CultureInfo.InvariantCulture);
-            if (Game.Settings.TryGet(resource.Guid, out GuiImageLazyLoad picture))
-                slot.FindChild("icon")!.Get<Image>()!.Sprite = picture.Sprite;
-        }
+        _rewards.Show(reward);
         Enqueue(priority);
     }
+
+    protected override void OnOpen() => Motion.Pop(_rewards.Slots);
 }

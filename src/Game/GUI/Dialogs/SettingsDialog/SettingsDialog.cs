@@ -10,6 +10,7 @@ public sealed class SettingsDialog : WindowBehaviour
     [Field] Switch windowedModeSwitch = null!;
     [Field] Button changeLanguageButton = null!;
     [Field] Button closeButton = null!;
+    [Field] Button _exitButton = null!;
     [Field] Label supportID = null!;
     [Field] Label version = null!;
 
@@ -22,6 +23,7 @@ public sealed class SettingsDialog : WindowBehaviour
         windowedModeSwitch.onValueChanged += SetWindowedMode;
         changeLanguageButton.Init(ChooseLanguage, addDefaultSound: true);
         closeButton.Init(Close, addDefaultSound: true);
+        _exitButton.Init(OnExitButtonClick, addDefaultSound: true);
         version.Text = $"{Strings.Get("gui/settings_window_version")} {Game.Build.GetVersionString()}";
     }
 
@@ -56,5 +58,5 @@ public sealed class SettingsDialog : WindowBehaviour
 
     static void ChooseLanguage() => SingletonWindowBehaviour.GetInstance<LanguageDialog>().Open(static language => Texts.Language = language);
 
-    void OnExitButtonClick() => Engine.Window.Quit();
+    static void OnExitButtonClick() => Engine.Window.Quit();
 }

@@ -3,13 +3,17 @@ namespace VazuZududuv;
 /// <summary>Shows what went wrong, and the ways out.</summary>
 public class ExceptionDialog : WindowBehaviour
 {
+    /// <summary>Seconds in which a click on the question is still the second half of a double click.</summary>
+    const double ReadingTime = 1;
+
     [Field] Label text = null!;
     [Field] Button reload = null!;
     [Field] Button reset = null!;
     [Field] Button ignore = null!;
+    [Field] Label _resetText = null!;
 
-    /// <summary>The player was asked whether all is to be deleted.</summary>
-    bool _isResetAsked;
+    /// <summary>When the player was asked whether the game is to begin anew.</summary>
+    double? _resetAskedAt;
 
     protected override void OnCreated()
     {
@@ -22,10 +26,10 @@ public class ExceptionDialog : WindowBehaviour
     /// <summary>No further window asks: after a fault nobody knows whether one would open.</summary>
     void OnResetClick()
     {
-        if (_isResetAsked)
-            Game.Reset(null);
-        _isResetAsked = true;
-        reset.Object.GetInChildren<Label>()?.Text = Strings.Get("errors/exception_reset_sure");
+        if (Time.SinceStartup - _resetAskedAt >= ReadingTime)
+            Game.Reset(null, keepAside: true);
+        _resetAskedAt ??= Time.SinceStartup;
+        _resetText.Text = Strings.Get("errors/exception_reset_sure");
     }
 
     public void Open(string text)

@@ -7,6 +7,10 @@ public class MessageDialog : WindowBehaviour
     [Field] Label text = null!;
     [Field] Button yes = null!;
     [Field] Button no = null!;
+    [Field] Label yesText = null!;
+    [Field] Label noText = null!;
+    [Field] Image _picture = null!;
+    [Field] Sprite _errorPicture = null!;
 
     Action? onClosingAction;
     Action? onYes;
@@ -43,7 +47,7 @@ public class MessageDialog : WindowBehaviour
         Fill(captionID ?? "common/message_caution", textID, alignment, yesID ?? "common/yes");
         (this.onYes, this.onNo, onClosingAction) = (onYes, onNo, onNo);
         no.Object.Active = true;
-        LabelOf(no).Text = Strings.Get(noID ?? "common/no");
+        noText.Text = Strings.Get(noID ?? "common/no");
         Enqueue(priority);
         CloseOnEscape = false;
     }
@@ -53,10 +57,10 @@ public class MessageDialog : WindowBehaviour
         this.caption.Text = Strings.Get(caption);
         this.text.Text = Strings.Get(text);
         this.text.Alignment = alignment;
-        LabelOf(yes).Text = Strings.Get(button);
+        yesText.Text = Strings.Get(button);
+        if (this.caption.Text == Strings.Errors.Error)
+            _picture.Sprite = _errorPicture;
     }
-
-    static Label LabelOf(Button button) => button.Object.GetInChildren<Label>(includeInactive: true)!;
 
     public void OnYesClick()
     {
