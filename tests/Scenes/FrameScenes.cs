@@ -125,7 +125,7 @@ sealed class CupboardScene : FrameScene
           <TabRow padding="420 0 0 0"><TabButton text="Basics" icon.sprite="icons/wood" /><TabButton text="Materials" icon.sprite="icons/plank" /></TabRow>
           <Group style="side-card">
             <Body margin="14 14 14 30" spacing="12" expandWidth="false">
-              <PictureWindow style="shows-building" size="372 380" picture.sprite="buildings/larder_3_finished" />
+              <PictureWindow style="shows-building" size="372 420" picture.sprite="buildings/larder_3_finished" />
               <Label style="name" size="340 50" text="Room on the shelves" />
               <Progress barImage.sprite="gui/progress_fill_gold" barImage.fillAmount="0.86" text.text="164/190" />
               <IconButton style="main" icon.sprite="gui/upgrade" text="Upgrade" />
@@ -216,7 +216,7 @@ sealed class BoardScene : FrameScene
           <In.bed>
             <GridLayout anchor="stretch" cellSize="133 133" columns="6">
               {string.Concat(Enumerable.Range(0, 36).Select(static cell => $"""
-                  <Image sprite="board/board_cell" enabled="{((cell + cell / 6) % 2 == 0 ? "true" : "false")}"><Image style="icon" sprite="board/piece_{_kinds[cell * cell / 5 % 4]}" size="120 120" /></Image>
+                  <Image sprite="board/board_cell" enabled="{((cell + cell / 6) % 2 == 0 ? "true" : "false")}"><Image style="icon" sprite="board/piece_{_kinds[(cell * 3 + cell / 5) % 4]}" size="120 120" /></Image>
                   """))}
             </GridLayout>
           </In.bed>

@@ -52,7 +52,7 @@ public abstract class TestScene
         for (var i = 0; i < All.Length; i++)
         {
             var scene = All[i];
-            var button = Put(canvas, $"""<Button style="blue" text="{scene.Name}" anchor="top-left" position="12 {-12 - i * 62}" size="190 60" fontSize="22" />""");
+            var button = Put(canvas, $"""<Button style="blue" text="{scene.Name}" anchor="top-left" position="12 {-12 - i * 52}" size="190 52" fontSize="22" />""");
             button.Get<Button>()!.Clicked += () => Delay.NextFrame(() => scene.Open(withList: true));
         }
     }

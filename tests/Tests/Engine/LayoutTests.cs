@@ -83,6 +83,20 @@ public class LayoutTests : GuiTest
         Assert.Equal(expected, Places(row));
     }
 
+    [Theory]
+    [InlineData(400, "0 0 50 40, 60 0 165 40, 235 0 165 40")]
+    [InlineData(90, "0 0 50 40, 60 0 10 40, 80 0 10 40")]
+    public void Those_who_take_the_rest_share_what_the_others_leave(float width, string expected)
+    {
+        var row = Panel<HorizontalLayout>(width, 40);
+        row.Spacing = 10;
+        Child(row, 50, 40);
+        Child(row, 70, 40).Add<LayoutElement>().TakesRest = true;
+        Child(row, 20, 40).Add<LayoutElement>().TakesRest = true;
+        Hand.Wait();
+        Assert.Equal(expected, Places(row));
+    }
+
     [Fact]
     public void Children_share_the_room_or_give_way_down_to_their_minimum()
     {

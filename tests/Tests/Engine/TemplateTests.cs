@@ -64,7 +64,31 @@ public sealed class TemplateTests : StageTest
         Assert.Equal(7, board.Chosen);
     }
 
+    [Fact]
+    public void The_parts_of_styles_and_pieces_are_placed_filled_and_named_from_outside()
+    {
+        GiveContent(
+            ("styles/signs.xml", """<Styles><Style name="signed"><Sign name="_caption" words="the style's own" /></Style></Styles>"""),
+            ("templates/Pieces/Post.xml", """<Group anchor="stretch" margin="10"><Sign name="top" size="9 9" /><Group name="foot" anchor="stretch" margin="5" /></Group>"""),
+            ("templates/Board.xml", """
+                <NoticeBoard size="900 560">
+                  <Post top.name="_caption" top.words="mine" top.size="30 20" foot.name="_frame" foot.active="false">
+                    <In.foot><Sign name="_notes" /></In.foot>
+                  </Post>
+                  <Group style="signed" />
+                </NoticeBoard>
+                """));
+
+        var board = SceneObject.Copy(Assets.Load<NoticeBoard>("Board.prefab")!);
+
+        Assert.Empty(Errors);
+        Assert.Equal(("mine", new Vector2(30, 20)), (board.Caption!.Words, board.Caption.Object.Gui!.Size));
+        Assert.Equal((false, new Vector2(870, 530)), (board.Frame!.Active, board.Frame.Gui!.Size));
+        Assert.Same(board.Frame, board.Notes.Single().Object.Parent);
+    }
+
     [Theory]
+    [InlineData("<Sign top.name='_caption' />", 1, "top")]
     [InlineData("<Sign wrods='x' />", 1, "wrods")]
     [InlineData("<Sign>\n <Sing />\n</Sign>", 2, "Sing")]
     [InlineData("<Sign size='wide' />", 1, "wide")]

@@ -26,9 +26,11 @@ public sealed class PaymentStory : IDisposable
         Game.Options.ConfirmHard = true;
         Resource.SetValue(hard, 9);
 
+        // The cross and "No".
         Assert.Equal("failed", Pay<ConfirmHardDialog>(new() { [hard] = 4 }, button: 0));
+        Assert.Equal("failed", Pay<ConfirmHardDialog>(new() { [hard] = 4 }, button: 1));
         Assert.Equal(9, Resource.GetValue(hard));
-        Assert.Equal("paid", Pay<ConfirmHardDialog>(new() { [hard] = 4 }, button: 1));
+        Assert.Equal("paid", Pay<ConfirmHardDialog>(new() { [hard] = 4 }, button: 2));
         Assert.Equal(5, Resource.GetValue(hard));
     }
 

@@ -21,7 +21,7 @@ public sealed class SettingsStory : IDisposable
         _player.Tap(Camera.Main!.WorldToScreen(paper.Min + new Vector2(0.5f)));
         _player.Wait(1);
         Assert.True(dialog.IsOpen);
-        _player.Tap(Camera.Main.WorldToScreen(paper.Min - new Vector2(1)));
+        _player.Tap(Camera.Main.WorldToScreen(paper.Min + new Vector2(-1, 1)));
         _player.Wait(1);
         Assert.False(dialog.Exists());
 
@@ -44,6 +44,7 @@ public sealed class SettingsStory : IDisposable
         var dialog = Open();
         _player.Tap(Child<Button>(dialog, "changeLanguageButton"));
         _player.Wait(1);
+        Assert.Equal("English", GamePlayer.TextsOf(GamePlayer.Find<LanguageDialog>()!.Object.GetAllInChildren<StateLook>().Single(row => row.State == LookState.Done)));
         _player.Tap(GamePlayer.Find<LanguageDialog>()!.Object.GetAllInChildren<Button>().Find(button => GamePlayer.TextsOf(button) == "Deutsch")!);
         _player.Wait(1);
         Assert.Null(GamePlayer.Find<LanguageDialog>());
@@ -71,6 +72,18 @@ public sealed class SettingsStory : IDisposable
         LeaveFullScreen();
 
         static void LeaveFullScreen() => Engine.Window.SetMode(Screen.Width, Screen.Height, fullScreen: false);
+    }
+
+    [Fact]
+    public void A_double_click_on_the_gear_leaves_the_dialog_open()
+    {
+        _player.StartToIsland();
+        var gear = Camera.Main!.WorldToScreen(GamePlayer.Find<FieldGUI>()!.Object.GetInChildren<Button>()!.Object.Gui!.WorldRect.Center);
+        _player.Tap(gear);
+        _player.Wait(0.1);
+        _player.Tap(gear);
+        _player.Wait(1);
+        Assert.True(GamePlayer.Find<SettingsDialog>()?.IsOpen);
     }
 
     SettingsDialog Open()

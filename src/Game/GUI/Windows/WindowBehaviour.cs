@@ -85,10 +85,11 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         _backdrop.Gui!.SetSize(new Vector2(BackdropSize));
     }
 
-    /// <summary>A dialog that stays open behind this one lies in its shade.</summary>
+    /// <summary>A dialog that stays open behind this one lies in its shade. So does the field, when no manager blurs it.</summary>
     void ShadeOthers()
     {
-        if (Object.Parent is not { } parent || !parent.GetAllInChildren<WindowBehaviour>().Exists(static other => other.IsOpen))
+        var isOverSharpField = _manager == null && Game.Gui != null;
+        if (Object.Parent is not { } parent || !isOverSharpField && !parent.GetAllInChildren<WindowBehaviour>().Exists(static other => other.IsOpen))
             return;
         _shade = new SceneObject("Shade", parent) { SiblingIndex = Object.SiblingIndex }.Add<Image>();
         _shade.IsRaycastTarget = false;

@@ -71,6 +71,68 @@ public sealed class SystemDialogTests : StageTest
         Assert.Contains(Texts.Get("pages/store"), GamePlayer.TextsOf(GamePlayer.Find<MessageDialog>()!));
     }
 
+    sealed class Listening : WindowBehaviour
+    {
+        public void Listen(IDisposable subscription) => Own(subscription);
+    }
+
+    sealed class Subscription(Action onEnd) : IDisposable
+    {
+        public void Dispose() => onEnd();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_dialog_owns_ends_once_whether_it_closes_or_just_goes(bool closes)
+    {
+        var item = new SceneObject("Dialog");
+        item.MakeGui();
+        var dialog = item.Add<Listening>();
+        dialog.Listen(new Subscription(() => _calls.Add("ended")));
+        dialog.OpenFromQueue(null, WindowPriority.Low);
+        Assert.Empty(_calls);
+        if (closes)
+        {
+            dialog.Close();
+            Assert.Single(_calls);
+        }
+        else
+            item.Destroy();
+        Frames(30);
+        Assert.Single(_calls);
+    }
+
+    [Fact]
+    public void A_dialog_without_a_template_is_an_error()
+    {
+        Assert.Null(SingletonWindowBehaviour.GetTemplate<Listening>());
+        Assert.Contains(nameof(Listening), Assert.Single(Errors));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Slots_that_are_filled_again_show_only_the_new_list(bool isPiece)
+    {
+        var list = new SceneObject("List");
+        var template = AddressableResources.LoadPrefab<ResourceGui>("Pieces/RewardDish")!;
+        if (!isPiece)
+            (template = SceneObject.Copy(template, list)).Object.Active = false;
+        list.Fill(template, ["a", "b", "c"], static (slot, word) => slot.text.Text = word);
+        list.Fill(template, ["d", "e"], static (slot, word) => slot.text.Text = word);
+        Assert.Equal(["d", "e"], list.GetAllInChildren<Label>().Select(label => label.Text));
+    }
+
+    [Fact]
+    public void A_control_is_found_by_its_name_in_any_letter_case()
+    {
+        var dialog = Message();
+        Assert.True(UISelectAction.TryFindComponent(dialog.Object, "YES", out Button? button));
+        Assert.Equal("yes", button.Object.Name);
+        Assert.False(UISelectAction.TryFindComponent(dialog.Object, "caption", out button));
+    }
+
     /// <summary>One that stays open behind another lies in its shade until that is gone.</summary>
     [Fact]
     public void A_dialog_shades_the_one_behind_it()

@@ -79,16 +79,22 @@ public sealed class GameRootTests : IDisposable
     public void A_new_game_after_a_fault_takes_two_taps()
     {
         Resource.SetValue(Game.Settings.Resources.Wood, 7);
+        Game.SaveForce();
         Log.Exception(new InvalidOperationException("a fault"));
         var dialog = GamePlayer.Find<ExceptionDialog>()!;
         _player.Answer(dialog, "reset");
+
+        // A double click is no answer to the question.
+        _player.Tap(dialog.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "reset"));
         _player.Wait(1);
+        Assert.True(dialog.IsOpen);
         Assert.Equal(7, Resource.GetValue(Game.Settings.Resources.Wood));
 
         _player.Answer(dialog, "reset");
         _player.WaitFor(() => GamePlayer.Find<Loading>() != null);
         _player.WaitForIsland();
         Assert.Equal(0, Resource.GetValue(Game.Settings.Resources.Wood));
+        Assert.NotEmpty(Directory.GetFiles(_player.DataPath, "save.json" + DataFolder.Aside + "*"));
     }
 
     [Theory]
