@@ -15,10 +15,10 @@ sealed class IslandPainter(string art, IslandMap map)
     const float CellWidth = 128, CellHeight = 64;
 
     // How far from the sea the grass begins, in cells.
-    const float SandWidth = 1.9f;
+    const float SandWidth = 1.5f;
 
     /// <summary>Room for blobs and shallows that reach over the outermost cells.</summary>
-    const float Margin = 160;
+    const float Margin = 260;
 
     // What the sun and the soil of a zone do to its grass.
     static readonly SKColor[] _zoneColors =
@@ -49,6 +49,7 @@ sealed class IslandPainter(string art, IslandMap map)
         canvas.Clear(SKColors.Transparent);
         canvas.Translate(-Left - left, Height + Bottom - top);
 
+        PaintLagoon(canvas);
         Blobs(canvas, "shore_1_shallow", SandWidth + 1);
         Blobs(canvas, "shore_2_foam", SandWidth + 1);
         Blobs(canvas, "shore_3_bank", SandWidth + 1);
@@ -58,6 +59,14 @@ sealed class IslandPainter(string art, IslandMap map)
         PaintLife(canvas);
         PaintCliffs(canvas);
         return bitmap;
+    }
+
+    /// <summary>The sea grows lighter towards the shore, here over a wide bank and there hardly at all.</summary>
+    void PaintLagoon(SKCanvas canvas)
+    {
+        foreach (var (x, y) in map.LandFromBack())
+            if (map.DistanceToSea(x, y, 2) < 1.5f)
+                Draw(canvas, "shore_0_lagoon", x + Wander(x, y, 10), y + Wander(x, y, 11), 0.85f + Drift(x, y, 16) * 0.75f);
     }
 
     void PaintSand(SKCanvas canvas)
@@ -96,7 +105,9 @@ sealed class IslandPainter(string art, IslandMap map)
         canvas.Restore();
     }
 
-    bool IsGrass(int x, int y) => map.DistanceToSea(x, y, 5) >= SandWidth - 0.5f + Drift(x, y, 3) * 2.1f;
+    bool IsGrass(int x, int y) => map.DistanceToSea(x, y, 5) >= SandWidth + Drift(x, y, 3) * 1.3f;
+
+    bool IsPath(int x, int y) => map.Feature(x, y) == '+';
 
     void PaintPaths(SKCanvas canvas)
     {
@@ -105,14 +116,15 @@ sealed class IslandPainter(string art, IslandMap map)
             canvas.SaveLayer();
             foreach (var (x, y) in map.LandFromBack())
             {
-                if (map.Feature(x, y) != '+' || !IsGrass(x, y))
+                if (!IsPath(x, y) || !IsGrass(x, y))
                     continue;
-                Draw(canvas, layer, x, y, 1.04f + Chance(x, y, 4) * 0.16f);
+                Draw(canvas, layer, x, y, 0.8f + Chance(x, y, 4) * 0.1f);
 
-                // Blobs halfway to the next cell close the waist between them.
+                // Blobs on the way to the next cell close the waist between them.
                 foreach (var (dx, dy) in ((int, int)[])[(1, 0), (0, 1), (1, 1), (1, -1)])
-                    if (map.Feature(x + dx, y + dy) == '+')
-                        Draw(canvas, layer, x + dx / 2f, y + dy / 2f, 0.98f);
+                    if (IsPath(x + dx, y + dy) && (dx * dy == 0 || !IsPath(x + dx, y) && !IsPath(x, y + dy)))
+                        foreach (var part in (float[])[0.25f, 0.5f, 0.75f])
+                            Draw(canvas, layer, x + dx * part, y + dy * part, 0.8f);
             }
             if (layer == "path")
                 Speckle(canvas, new SKColor(0xb0, 0x7c, 0x40), 0.02f, 0.13f, 5);
@@ -127,7 +139,7 @@ sealed class IslandPainter(string art, IslandMap map)
         {
             if (map.Feature(x, y) != '.')
                 continue;
-            var chance = Chance(x, y, 6) / (0.35f + Drift(x, y, 15) * 1.1f);
+            var chance = Chance(x, y, 6) / (0.2f + Drift(x, y, 15) * 0.8f);
             var shift = new SKPoint(Chance(x, y, 7) * 0.5f - 0.25f, Chance(x, y, 8) * 0.5f - 0.25f);
             var name = IsGrass(x, y)
                 ? chance switch
@@ -146,7 +158,7 @@ sealed class IslandPainter(string art, IslandMap map)
                     ? chance switch { < 0.25f => "decal_sand", < 0.30f => "decal_shell", < 0.33f => "decal_starfish", < 0.37f => "decal_pebbles", < 0.40f => "decal_seaweed", _ => null }
                     : null;
             if (name != null)
-                Draw(canvas, name, x + shift.X, y + shift.Y, 0.8f + Chance(x, y, 9) * 0.3f);
+                Draw(canvas, name, x + shift.X, y + shift.Y, 0.65f + Chance(x, y, 9) * 0.25f);
         }
     }
 

@@ -13,6 +13,9 @@ sealed class MapBuilder(string source, string settings, string target, Report re
     /// <summary>The format of the saves that a new island's looks like.</summary>
     const int SaveVersion = 2000000;
 
+    // What may follow an object's cell: that its construction has yet to begin, and the tag by which the story finds it.
+    const string Site = "site", Tag = "tag:";
+
     readonly HashSet<string> _written = [];
     Dictionary<string, string>? _guids;
 
@@ -87,15 +90,16 @@ sealed class MapBuilder(string source, string settings, string target, Report re
                     text.Append(isFirstGroup ? "" : "]").Append(isFirstGroup ? "\n" : ",\n").Append($"\"{collection[..^1]}\":[");
                     (isFirstGroup, isFirst) = (false, true);
                     break;
-                case [var id, var x, var y, .. var more] when !isFirstGroup && int.TryParse(x, out _) && int.TryParse(y, out _) && more is [] or ["site"]:
+                case [var id, var x, var y, .. var more] when !isFirstGroup && int.TryParse(x, out _) && int.TryParse(y, out _) && more.All(word => word == Site || word.StartsWith(Tag)):
                     if (!Guids.TryGetValue(id, out var guid))
                     {
                         report.Broken($"{path}({number})", $"There are no settings with the id \"{id}\".");
                         break;
                     }
                     text.Append(isFirst ? "\n" : ",\n").Append($$"""{"Settings":"{{guid}}","Position":{"x":{{x}},"y":{{y}}}""");
-                    // Construction has yet to begin.
-                    text.Append(more is ["site"] ? ""","Level":1,"BuildStage":null,"UpgradeCompletedGoal":[]}""" : "}");
+                    foreach (var word in more)
+                        text.Append(word == Site ? ""","Level":1,"BuildStage":null,"UpgradeCompletedGoal":[]""" : $",\"ObjectTag\":\"{word[Tag.Length..]}\"");
+                    text.Append('}');
                     isFirst = false;
                     break;
                 default:

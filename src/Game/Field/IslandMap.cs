@@ -23,8 +23,11 @@ public sealed class IslandMap
 
     public bool IsLand(int x, int y) => Zone(x, y) > 0;
 
-    /// <summary>"+" path, "#" hedge, "^" cliff, "." nothing.</summary>
+    /// <summary>"+" path, "#" hedge, "^" cliff, "=" shallows, "." nothing.</summary>
     public char Feature(int x, int y) => IsLand(x, y) ? _rows[y][x * 2 + 1] : '.';
+
+    /// <summary>Land that looks it. Shallows only count as land so that a quay can stand in the water.</summary>
+    public bool IsDry(int x, int y) => IsLand(x, y) && Feature(x, y) != '=';
 
     /// <summary>How many cells it is to the sea, at most <paramref name="most"/>.</summary>
     public float DistanceToSea(int x, int y, int most)
@@ -32,7 +35,7 @@ public sealed class IslandMap
         var best = (float)most;
         for (var dx = -most; dx <= most; dx++)
             for (var dy = -most; dy <= most; dy++)
-                if (!IsLand(x + dx, y + dy))
+                if (!IsDry(x + dx, y + dy))
                     best = Math.Min(best, MathF.Sqrt(dx * dx + dy * dy));
         return best;
     }
@@ -41,7 +44,7 @@ public sealed class IslandMap
     {
         for (var depth = Width + Height - 2; depth >= 0; depth--)
             for (var x = Math.Max(depth - Height + 1, 0); x < Width && x <= depth; x++)
-                if (IsLand(x, depth - x))
+                if (IsDry(x, depth - x))
                     yield return (x, depth - x);
     }
 }

@@ -16,6 +16,12 @@ public class HeroView : Behaviour, IViewComponent
     /// <summary>How far a stroll leads, in cells.</summary>
     const int StrollRadius = 3;
 
+    /// <summary>How many places he thinks of before he stays where he is.</summary>
+    const int PlacesTried = 16;
+
+    /// <summary>Clouds hang over their cells: so many cells he keeps away from them.</summary>
+    const int CloudDistance = 2;
+
     const float LongestFade = 0.3f;
 
     [Field] SpriteAnimation? walkDown;
@@ -57,7 +63,7 @@ public class HeroView : Behaviour, IViewComponent
         _heroEntity = entity;
         _type = entity.Match(out Hero hero) ? hero.HeroType : default;
         _path.Clear();
-        var place = IsActiveHero ? Field.FieldToWorldPosition(Field.GetRandomPassableCell()) : Field.JackPosition.XY();
+        var place = IsActiveHero ? Field.FieldToWorldPosition(ChooseStart()) : Field.JackPosition.XY();
         Object.Position = new Vector3(place, 0);
         shadow?.Color = Color.White;
         foreach (var renderer in Object.GetAllInChildren<SpriteRenderer>())
@@ -141,8 +147,64 @@ public class HeroView : Behaviour, IViewComponent
     void Stroll()
     {
         var here = Field.WorldToFieldPosition(Place);
-        if (!TryWalkTo(Field.GetRandomHeroPassablePosition(_heroEntity, here, StrollRadius)))
-            SetState(HeroState.Idle);
+        for (var tries = 1; tries <= PlacesTried; tries++)
+        {
+            var target = Field.GetRandomHeroPassablePosition(_heroEntity, here, StrollRadius);
+
+            // Out of a tight corner any way is better than none.
+            if ((HasRoom(target) && IsWayClear(here, target) || tries == PlacesTried && !HasRoom(here)) && TryWalkTo(target))
+                return;
+        }
+        SetState(HeroState.Idle);
+    }
+
+    /// <summary>Of some places with room the one nearest to where the camera first looks.</summary>
+    Cell ChooseStart()
+    {
+        var middle = Vector2.Zero;
+        foreach (var (_, position) in Game.CurrentWorld.Group<PassabilityRoot>().Enumerate<Position>())
+            middle = Field.FieldToWorldPosition(position);
+        return Enumerable.Range(0, 3 * PlacesTried).Select(_ => Field.GetRandomPassableCell())
+            .MinBy(cell => (!HasRoom(cell), Vector2.Distance(Field.FieldToWorldPosition(cell), middle)));
+    }
+
+    /// <summary>He stands on a cell's front corner, so the four cells round it must be free. No cloud and no other hero is near.</summary>
+    bool HasRoom(Cell cell)
+    {
+        if (!Field.CanAddEntity(new Cell(cell.X - 1, cell.Y - 1), new Cell(2, 2), new Field.AddEntityInfo(CanAddToOlimp: true)))
+            return false;
+        for (var x = cell.X - CloudDistance; x <= cell.X + CloudDistance; x++)
+            for (var y = cell.Y - CloudDistance; y <= cell.Y + CloudDistance; y++)
+                if (Field.IsUnderFog(new Cell(x, y)))
+                    return false;
+        return !IsOtherHeroNear(cell, 1);
+    }
+
+    /// <summary>A stroll leads through nobody and nothing, although figures and buildings at home would let him pass.</summary>
+    bool IsWayClear(Cell from, Cell to)
+    {
+        if (!FindWay(from, to))
+            return false;
+        foreach (var cell in _cells)
+            if (cell != from && (Field.GetEntity(cell) is { IsNull: false } entity && !entity.Has<Road>() || IsOtherHeroNear(cell, 0)))
+                return false;
+        return true;
+    }
+
+    /// <summary>Another hero stands, or is about to stand, at most so many cells away.</summary>
+    bool IsOtherHeroNear(Cell cell, int cells)
+    {
+        foreach (var (_, other, _) in Game.CurrentWorld.Group().Enumerate<HeroView, Hero>())
+            if (other != this && Field.WorldToFieldPosition(other._path.Count > 0 ? other._path[^1] : other.Place) is var place
+                && Math.Abs(place.X - cell.X) <= cells && Math.Abs(place.Y - cell.Y) <= cells)
+                return true;
+        return false;
+    }
+
+    bool FindWay(Cell from, Cell to)
+    {
+        _cells.Clear();
+        return Field.FindPath(from, to, _cells, throughObstacles: false, throughLockByQuest: true, throughLockByLevel: false).IsSuccess;
     }
 
     /// <summary>Sends him to a cell. Who is busy, asleep or on the way there doesn't mind.</summary>
@@ -155,9 +217,8 @@ public class HeroView : Behaviour, IViewComponent
 
     bool TryWalkTo(Cell target)
     {
-        _cells.Clear();
         var here = Field.WorldToFieldPosition(Place);
-        if (!Field.FindPath(here, target, _cells, throughObstacles: false, throughLockByQuest: true, throughLockByLevel: false).IsSuccess)
+        if (!FindWay(here, target))
             return false;
         _state = HeroState.Walk;
         _lastDirection = default;

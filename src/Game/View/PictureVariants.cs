@@ -16,7 +16,11 @@ public sealed class PictureVariants : Behaviour, IEntityPart
 
     public void OnBound(Entity entity)
     {
-        if (_sprites.Count > 1 && entity.Match(out Position position))
-            Object.Get<SpriteRenderer>()!.Sprite = _sprites[(int)((uint)(position.x * 7 + position.y * 13 + position.x * position.y) % _sprites.Count)];
+        if (_sprites.Count < 2 || !entity.Match(out Position position))
+            return;
+
+        // The upper bits of a product follow no row and no chequer.
+        var hash = (uint)(position.x * 73856093 ^ position.y * 19349663) * 0x2c1b3c6d >> 16;
+        Object.Get<SpriteRenderer>()!.Sprite = _sprites[(int)(hash % _sprites.Count)];
     }
 }

@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>The cloud over a closed part of the island: puffs, side by side.</summary>
+/// <summary>The cloud over a closed part of the island: one heap, as large as its patch.</summary>
 public class FogView : WorldRenderer, IViewComponent, IEntityPart
 {
-    /// <summary>Large puffs stand higher, so that they don't hang over what lies before the cloud.</summary>
-    const float Lift = 0.16f;
+    /// <summary>The side of the square that a puff's picture covers, in cells.</summary>
+    const float PuffCells = 3;
+
+    /// <summary>A puff is so many cells larger than its patch, so that no gap opens between neighbours that drift apart.</summary>
+    const float Overhang = 0.5f;
 
     /// <summary>How far clouds drift, in world units, and how many seconds a round takes.</summary>
     static readonly Vector2 _drift = new(0.07f, 0.035f);
@@ -19,6 +22,7 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
 
     Cell _cells = new(1, 1);
     float _phase;
+    int _look;
 
     void IEntityPart.OnBound(Entity entity) => Initialize(entity);
 
@@ -27,9 +31,9 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
         if (entity.Match(out Size size))
             _cells = size;
 
-        // Neighbours go different ways.
+        // Neighbours look different and go different ways, but the same each time.
         if (entity.Match(out Position position))
-            _phase = position.x * 0.7f + position.y * 1.3f;
+            (_look, _phase) = (Math.Abs(position.x * 7 + position.y * 5) / 2, position.x * 0.7f + position.y * 1.3f);
         MarkChanged();
     }
 
@@ -56,22 +60,17 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
 
     protected override void Describe(QuadList quads)
     {
-        // One puff for up to two by two cells, from the back to the front.
-        var (columns, rows) = ((_cells.X + 1) / 2, (_cells.Y + 1) / 2);
-        var step = MathF.Max((float)_cells.X / columns, (float)_cells.Y / rows);
+        // One puff for a square patch, a row of them for a long one, from the back to the front.
+        var side = Math.Min(_cells.X, _cells.Y);
+        var scale = (side + Overhang) / PuffCells;
         var color = Color.ToPremultipliedBytes();
-        for (var x = columns - 1; x >= 0; x--)
-            for (var y = rows - 1; y >= 0; y--)
+        for (var x = _cells.X - side; x > -side; x -= side)
+            for (var y = _cells.Y - side; y > -side; y -= side)
             {
-                // Neighbours shall not look alike, and a cloud shall look the same each time.
-                var look = x * 5 + y * 3 + _cells.X;
-                var puff = puffs[look % puffs.Length];
-                var scale = step * (0.88f + look % 4 * 0.06f);
-                var corner = Cell.PlaceInArt((float)_cells.X / columns * x, (float)_cells.Y / rows * y) + new Vector2(0, Lift * (step - 1));
-                var (shape, uv) = (puff.WorldRect, puff.Uv);
-                if (look % 2 == 1)
-                    (shape, uv) = (shape with { X = -shape.Right }, new Rect(uv.Right, uv.Y, -uv.Width, uv.Height));
-                quads.Add(puff.Texture, Material, new Rect(corner.X + shape.X * scale, corner.Y + shape.Y * scale, shape.Width * scale, shape.Height * scale), uv, color);
+                var puff = puffs[(_look + Math.Abs(x + y)) % puffs.Length];
+                var corner = Cell.PlaceInArt(Math.Max(x, 0) - Overhang / 2, Math.Max(y, 0) - Overhang / 2);
+                var shape = puff.WorldRect;
+                quads.Add(puff.Texture, Material, new Rect(corner.X + shape.X * scale, corner.Y + shape.Y * scale, shape.Width * scale, shape.Height * scale), puff.Uv, color);
             }
     }
 }
