@@ -45,8 +45,8 @@ public class FieldBench
         _field = Game.FieldView = new SceneObject("Field").Add<Field>();
         _field.InjectWorld(Game.HomeWorld);
         _field.OnInitialized();
-        _work = _field.GetEntity(new Cell(11, 24));
-        _farAway = _field.GetEntity(new Cell(46, 12));
+        _work = _field.GetEntity(new Cell(11, 23));
+        _farAway = _field.GetEntity(new Cell(46, 22));
         // Nobody listens to what the field reports.
         Game.CurrentWorld = null!;
     }

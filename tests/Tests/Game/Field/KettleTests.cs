@@ -22,7 +22,7 @@ public class KettleTests : FieldTest
     Entity Find(string id) =>
         World.Group<Position>().Enumerate<ID>().First(found => found.Component1.Value == id).Entity;
 
-    /// <summary>The zones that have something in reach, and those of which more is to be seen than what lies round the way in.</summary>
+    /// <summary>The zones that have something in reach, and those of which more is to be seen than the beach and what lies round the way in.</summary>
     (string Reachable, string Visible) Look()
     {
         foreach (var (fog, _) in World.Group<Fog>().Enumerate<Position>().ToList())
@@ -30,6 +30,7 @@ public class KettleTests : FieldTest
                 Field.RemoveFog(fog);
         var reachable = new SortedSet<int>();
         var visible = new int[8];
+        var map = new IslandMap(ContentFolder.PathOf($"islands/{Game.HomeIslandName}.txt"));
         var bounds = Field.GetBounds();
         for (var x = bounds.X; x < bounds.MaxX; x++)
             for (var y = bounds.Y; y < bounds.MaxY; y++)
@@ -37,7 +38,7 @@ public class KettleTests : FieldTest
                 {
                     if (Field.IsReachable(cell))
                         reachable.Add((int)Field.GetZone(cell));
-                    if (!Field.IsUnderFog(cell) && !Field.GetEntity(cell).Has<Obstacle>())
+                    if (!Field.IsUnderFog(cell) && !Field.GetEntity(cell).Has<Obstacle>() && map.DistanceToSea(x, y, 2) > 1.5f)
                         visible[(int)Field.GetZone(cell)]++;
                 }
         return (string.Concat(reachable), string.Concat(Enumerable.Range(1, 7).Where(zone => visible[zone] > 8)));
