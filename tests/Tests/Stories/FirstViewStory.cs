@@ -16,9 +16,8 @@ public sealed class FirstViewStory : IDisposable
     {
         _player.Wait(0.5);
         var atHand = Game.HomeWorld.Group<Position, Size>().Enumerate().Where(IsAtHand).ToList();
-        Assert.Superset(
-            new HashSet<string> { "first_thistle", "first_bramble", "first_bed", "house", "altar", "home_bell", "gherkin", "queue_of_chairs" },
-            atHand.Select(entity => entity.Match(out ObjectTag tag) ? tag.Tag : "").ToHashSet());
+        string[] tags = ["first_thistle", "first_bramble", "first_bed", "house", "altar", "home_bell", "gherkin", "queue_of_chairs"];
+        Assert.Empty(tags.Except(atHand.Select(entity => entity.Match(out ObjectTag tag) ? tag.Tag : "")));
         foreach (var (id, count) in new[] { ("thistle", 4), ("bramble", 3), ("stump", 3), ("driftwood", 3), ("pebbles", 3), ("npc_pell", 1) })
             Assert.True(atHand.Count(entity => entity.GetId() == id) >= count, id);
 
