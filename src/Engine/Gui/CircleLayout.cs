@@ -12,6 +12,9 @@ public sealed class CircleLayout : LayoutGroup
     /// <summary>Degrees from one child to the next.</summary>
     [Field] public float Step { get; set { if (field != value) { field = value; MarkChanged(); } } } = 5;
 
+    /// <summary>Puts them there now instead of at the end of the frame.</summary>
+    public void Init() => GuiLayout.Rebuild(Object);
+
     internal override float Measure(Axis axis) => GuiLayout.Of(Object.Gui!.Size, axis);
 
     internal override void Arrange(Axis axis)

@@ -182,4 +182,7 @@ public sealed partial class SceneObject
 public static class VectorExtensions
 {
     public static Vector2 XY(this Vector3 vector) => new(vector.X, vector.Y);
+
+    /// <summary>Its direction, with the length 1; zero when it is too short to have one.</summary>
+    public static Vector2 Unit(this Vector2 vector) => vector.Length() > 1e-5f ? Vector2.Normalize(vector) : Vector2.Zero;
 }

@@ -27,7 +27,13 @@ public class GUI : ModuleBehaviour
 
     public override void OnInitialized() => EventSystem.Module = new InputModule();
 
-    protected override void OnFrame() => WindowManager.Update();
+    protected override void OnFrame()
+    {
+        WindowManager.Update();
+        _checkList.RemoveAll(static condition => !condition.Exists());
+        for (var i = _checkList.Count - 1; i >= 0; i--)
+            _checkList[i].CheckState();
+    }
 
     protected override void OnDestroyed() => WindowManager.OnDestroy();
 
@@ -85,6 +91,15 @@ public class GUI : ModuleBehaviour
     public NoResourcesDialog NoResourcesDialogTemplate => SingletonWindowsCache.Get<NoResourcesDialog>()!;
     public RevenueDialog RevenueDialogTemplate => SingletonWindowsCache.Get<RevenueDialog>()!;
     public SettingsDialog SettingsDialogTemplate => SingletonWindowsCache.Get<SettingsDialog>()!;
+
+    public GiftTooltip RewardTooltip => AddressableResources.LoadPrefab<GiftTooltip>("Tooltips/Gift")!;
+    public DescriptionTooltip TooltipPrototype => AddressableResources.LoadPrefab<DescriptionTooltip>("Tooltips/Description")!;
+
+    readonly List<QuestGuiCondition> _checkList = [];
+
+    public void AddConditionObserver(QuestGuiCondition observer) => _checkList.Add(observer);
+
+    public void RemoveConditionObserver(QuestGuiCondition observer) => _checkList.Remove(observer);
 
     public void HideQuestTooltips()
     {

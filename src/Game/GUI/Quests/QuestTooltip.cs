@@ -5,4 +5,8 @@ namespace VazuZududuv;
 public class QuestTooltip : Behaviour, IViewComponent
 {
     public void Hide() => Object.Active = false;
+
+    public void CancelAutoHide() { }
+
+    public void SetHideByClick(bool value) { }
 }

@@ -10,4 +10,12 @@ public static class FadeExtension
         group.Alpha = Math.Clamp(group.Alpha + (isShown ? step : -step), 0, 1);
         return !isShown && group.Alpha <= 0;
     }
+
+    /// <summary>Fades in from nothing, whatever the group was doing.</summary>
+    public static void FadeInAnew(this CanvasGroup group, float seconds)
+    {
+        Tween.StopAll(group);
+        group.Alpha = 0;
+        group.FadeTo(1, seconds).Ease(EaseKind.ExpoOut);
+    }
 }

@@ -1,9 +1,9 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>A resource's picture and an amount of it. It has no magnifier, and its styles are colours only.</summary>
+/// <summary>A resource's picture and an amount of it, and perhaps a magnifier that shows where more of it is.</summary>
 public class ResourceGui : Behaviour, IGuiBehaviour
 {
+    /// <summary>How the amount is written. <see cref="Need"/> is red when the player has less, <see cref="No"/> always.</summary>
     public enum Style { None, Need, Add, RemoveWithMinus, Remove, No }
 
     const string Enough = "#4f9a2a";
@@ -11,28 +11,58 @@ public class ResourceGui : Behaviour, IGuiBehaviour
 
     [Field] public EntityImage image = null!;
     [Field] public Label text = null!;
+    [Field] Button? _magnifierButton;
+    [Field] bool _showMagnifier;
 
-    public void Init(Guid resource, int count, Style mode)
+    Material? textMaterial;
+    Color? textColor;
+    Guid _resource;
+    int _count;
+    Entity _hintEntity;
+
+    protected override void OnCreated() => _magnifierButton?.Init(OnMagnifierClick, addDefaultSound: true);
+
+    /// <summary>Forgets what an earlier use has left.</summary>
+    public void Init()
     {
+        if (textColor == null)
+            (textMaterial, textColor) = (text.Material, text.Color);
+        (text.Material, text.Color) = (textMaterial, textColor.Value);
+        _magnifierButton?.Object.Active = _showMagnifier;
+        _hintEntity = Entity.Null;
+    }
+
+    public void Init(ResourceMeta resource, Style mode) => Init(resource.Guid, resource.Count, mode);
+
+    public void Init(KeyValuePair<Guid, int> resource, Style mode) => Init(resource.Key, resource.Value, mode);
+
+    public void Init(Guid resource, int count, Style mode) =>
+        Init(resource, count, Strings.Number(count), mode == Style.Need && !Resource.Has(resource, count) ? Style.No : mode, "");
+
+    /// <param name="mode">Here <see cref="Style.Need"/> doesn't look at what the player has.</param>
+    public void Init(Guid resource, int count, string countString, Style mode, string postfix)
+    {
+        Init();
+        (_resource, _count) = (resource, count);
         image.Init(resource);
-        var number = Strings.Number(count);
-        text.Text = mode switch
-        {
-            Style.Add => "+" + number,
-            Style.RemoveWithMinus => "-" + number,
-            Style.No => Paint(number, Short),
-            Style.Need when !Resource.Has(resource, count) => Paint(number, Short),
-            _ => number,
-        };
+        image.image.Material = null;
+        text.WordWrap = false;
+        text.Text = mode switch { Style.Add => "+", Style.RemoveWithMinus => "-", _ => "" } + countString + postfix;
+        if (mode is Style.Remove or Style.RemoveWithMinus)
+            text.SetStyle(Game.Settings.Fonts.RemoveResource);
+        else if (mode == Style.No)
+            text.SetStyle(Game.Settings.Fonts.NoResource);
     }
 
     /// <summary>Shows "held/needed", with what is held in green or red.</summary>
     public void InitHeld(Guid resource, int needed)
     {
-        image.Init(resource);
         var held = Resource.GetValue(resource);
-        text.Text = $"{Paint(Strings.Number(held), held >= needed ? Enough : Short)}/{Strings.Number(needed)}";
+        Init(resource, needed, $"<{(held >= needed ? Enough : Short)}>{Strings.Number(held)}</color>", Style.None, "/" + Strings.Number(needed));
     }
 
-    static string Paint(string words, string color) => $"<{color}>{words}</color>";
+    /// <summary>What the resource is needed for. Every Init forgets it.</summary>
+    public void SetHintEntity(Entity entity) => _hintEntity = entity;
+
+    public void OnMagnifierClick() => HintsHelper.FindResource(_resource, _hintEntity, _count);
 }

@@ -18,5 +18,10 @@ public class NoResourcesDialog : WindowBehaviour
         Enqueue(WindowPriority.OnTop);
     }
 
+    public void Open(string category, IReadOnlyDictionary<string, ResourceMeta> resources, Action? onSuccess, Action? onFailed, bool removeOnBuy) =>
+        Open(category, resources.Values.ToDictionary(meta => meta.Guid, meta => meta.Count), onSuccess, onFailed);
+
+    public void SetHintEntity(Entity entity) => _missing.Slots.ForEach(slot => slot.SetHintEntity(entity));
+
     protected override void OnClosing() => _onFailed?.Invoke();
 }
