@@ -5,12 +5,13 @@ namespace TestScenes;
 /// <summary>Every building at its last level, with whatever smokes or turns on it.</summary>
 sealed class BuildingsScene : TestScene
 {
-    const int InARow = 8;
+    const int InARow = 7;
 
     public override void Build()
     {
         FieldThings.BeginWorld();
-        Camera.Main!.Object.Position = new Vector3(0, 5.4f, -10);
+        Camera.Main!.Object.Position = new Vector3(0, 0, -10);
+        Camera.Main.Size = 7.6f;
 
         foreach (var (index, building) in Game.BalanceManager.BuildingsBalance.Settings.Values.Index())
         {
@@ -18,7 +19,7 @@ sealed class BuildingsScene : TestScene
             var entity = Game.CurrentWorld.CreateEntity(settings);
             entity.Set(new Level(building.Levels.Count));
             var (row, column) = Math.DivRem(index, InARow);
-            FieldThings.Show(entity, new Vector2(-8.2f + column * 2.3f, 7.1f - row * 3.4f), row * 1000);
+            FieldThings.Show(entity, new Vector2(-9f + column * 3.3f, 3.9f - row * 3.7f), row * 1000);
         }
     }
 }
