@@ -9,8 +9,8 @@ public class GUI : ModuleBehaviour
     [Field] public SceneObject dialogsContainer = null!;
     [Field] public SceneObject systemDialogsContainer = null!;
     [Field] public WaitPanel? waitPanel;
-    [Field] public DropProfit? dropProfit;
-    [Field] public HintsGui? hints;
+    [Field] DropProfit _dropProfit = null!;
+    [Field] HintsGui hints = null!;
     [Field] CanvasGroup? guiCanvas;
     [Field] CanvasGroup? _loading;
     [Field] SceneObject? _notSaving;
@@ -19,6 +19,9 @@ public class GUI : ModuleBehaviour
     AssetHandle<Living> _loadingHandle;
 
     public WindowBehaviour.Manager WindowManager { get; } = new();
+
+    public DropProfit DropProfit => _dropProfit;
+    public HintsGui Hints => hints;
 
     public bool IsCheatsVisible { get; set; }
 
@@ -52,6 +55,10 @@ public class GUI : ModuleBehaviour
                 guiCanvas.Alpha = 1 - value;
         }
     }
+
+    public void HideModules() { }
+
+    public void ShowModules() { }
 
     public bool IsLoadingComplate => _loadingHandle.IsDone;
 
@@ -113,6 +120,9 @@ public class GUI : ModuleBehaviour
 
     /// <summary>Says something in passing, over everything else.</summary>
     public void ShowPopupMessage(string text) => _popupMessage?.Show(text);
+
+    /// <summary>Says something that rises from an element of the interface.</summary>
+    public void ShowPopupFlyMessage(SceneObject target, string text) => ShowPopupMessage(text);
 
     public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(Texts.Get(key));
 }

@@ -123,8 +123,8 @@ public sealed partial class Game
         {
             (afterLoadIslandID, afterLoadHint) = (null, null);
             gui.PrepareForHint();
-            gui.hints?.Clear();
-            gui.hints?.Add(hint);
+            gui.Hints.Clear();
+            gui.Hints.Add(hint);
         }
     }
 

@@ -57,7 +57,7 @@ public partial class World
         revenue = new ResourceMeta(revenue.Name, revenue.Guid, revenue.Count);
         Resource.Add(revenue, source, IncomeSource.Reward, UpdateMode.Model);
         Events.Push(new CollectEvent(revenue.Guid, revenue.Count));
-        Game.Gui?.dropProfit?.Drop(from, revenue);
+        Game.Gui?.DropProfit.Drop(from, revenue);
     }
 
     /// <summary>Over the front of the footprint.</summary>

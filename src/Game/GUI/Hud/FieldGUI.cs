@@ -9,7 +9,19 @@ public class FieldGUI : GuiModule
     /// <summary>What goes out of the way while a window is open.</summary>
     [Field] CanvasGroup? _panels;
 
+    [Field] public ResourcePanelGui topPanel = null!;
+    [Field] SceneObject containerTop = null!;
+    [Field] SceneObject containerBottom = null!;
+
     int _hidden;
+
+    public ResourcePanelGui Resources => topPanel;
+
+    /// <summary>For what hangs over the field in front of the bubbles.</summary>
+    public SceneObject ContainerTop => containerTop;
+
+    /// <summary>For what hangs over the field behind the bubbles.</summary>
+    public SceneObject ContainerButton => containerBottom;
 
     public bool IsHidden => _hidden > 0;
 
@@ -43,6 +55,12 @@ public class FieldGUI : GuiModule
     }
 
     public void OnSettingsClick() => SingletonWindowBehaviour.GetInstance<SettingsDialog>().Open();
+
+    public void OnStorageClick(bool hintForUpgrade) { } // Not built yet.
+
+    public void ShowOlimpObjectCounter(bool show) { } // Not built yet.
+
+    public void ShowPopupMessageWithKey(string key) => Game.Gui?.ShowPopupMessageWithKey(key);
 
     public void OnLevelUp() { } // Not built yet.
 

@@ -49,7 +49,7 @@ public sealed class Tooltip : Behaviour, IGuiBehaviour
         canvas.Alpha = 0;
         canvas.BlocksRaycasts = true;
         canvas.DOAlpha(1);
-        Object.SetParent(Game.Gui!.hints!.Object, keepWorldPlacement: true);
+        Object.SetParent(Game.Gui!.Hints.Object, keepWorldPlacement: true);
         if (component.Gui != null)
             StandBeside(component.Gui, offset);
         showPosition = ElementPosition;

@@ -43,7 +43,7 @@ public partial class WindowBehaviour
             if (window.Priority != WindowPriority.Tutorial)
             {
                 _showFieldGui--;
-                Game.Gui?.hints?.Clear();
+                Game.Gui?.Hints.Clear();
                 Game.Gui?.HideQuestTooltips();
             }
             _openedWindows.Add(window);

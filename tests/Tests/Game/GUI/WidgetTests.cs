@@ -36,7 +36,7 @@ public sealed class WidgetTests : IDisposable
 
     static T Make<T>(float x = 0) where T : Behaviour, new()
     {
-        var element = new SceneObject(typeof(T).Name, Game.Gui!.hints!.Object);
+        var element = new SceneObject(typeof(T).Name, Game.Gui!.Hints.Object);
         element.MakeGui().AnchoredPosition = new Vector2(x, 0);
         return element.Add<T>();
     }
