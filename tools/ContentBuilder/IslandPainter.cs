@@ -52,6 +52,7 @@ sealed class IslandPainter(string art, IslandMap map)
         PaintLagoon(canvas);
         Blobs(canvas, "shore_1_shallow", SandWidth + 1);
         Blobs(canvas, "shore_2_foam", SandWidth + 1);
+        PaintWash(canvas);
         Blobs(canvas, "shore_3_bank", SandWidth + 1);
         PaintSand(canvas);
         PaintGrass(canvas);
@@ -67,6 +68,28 @@ sealed class IslandPainter(string art, IslandMap map)
         foreach (var (x, y) in map.LandFromBack())
             if (map.DistanceToSea(x, y, 2) < 1.5f)
                 Draw(canvas, "shore_0_lagoon", x + Wander(x, y, 10), y + Wander(x, y, 11), 0.85f + Drift(x, y, 16) * 0.75f);
+    }
+
+    /// <summary>Foam round what stands in the shallows, and round a rock here and there off the coast.</summary>
+    void PaintWash(SKCanvas canvas)
+    {
+        for (var x = map.Width - 1; x >= 0; x--)
+            for (var y = map.Height - 1; y >= 0; y--)
+                if (map.Feature(x, y) == '=')
+                    Draw(canvas, "shore_2_foam", x + 0.15f, y + 0.15f, 0.62f);
+                else if (Chance(x, y, 20) < 0.1f && CellsToLand(x, y) == 3)
+                    Draw(canvas, "sea_rock", x, y, 0.7f + Chance(x, y, 21) * 0.4f);
+    }
+
+    /// <summary>How many steps, also slanting ones, it is to the land; at most four.</summary>
+    int CellsToLand(int x, int y)
+    {
+        var best = 4;
+        for (var dx = -3; dx <= 3; dx++)
+            for (var dy = -3; dy <= 3; dy++)
+                if (map.IsLand(x + dx, y + dy))
+                    best = Math.Min(best, Math.Max(Math.Abs(dx), Math.Abs(dy)));
+        return best;
     }
 
     void PaintSand(SKCanvas canvas)
@@ -118,13 +141,13 @@ sealed class IslandPainter(string art, IslandMap map)
             {
                 if (!IsPath(x, y) || !IsGrass(x, y))
                     continue;
-                Draw(canvas, layer, x, y, 0.8f + Chance(x, y, 4) * 0.1f);
+                Tread(canvas, layer, x, y);
 
                 // Blobs on the way to the next cell close the waist between them.
                 foreach (var (dx, dy) in ((int, int)[])[(1, 0), (0, 1), (1, 1), (1, -1)])
                     if (IsPath(x + dx, y + dy) && (dx * dy == 0 || !IsPath(x + dx, y) && !IsPath(x, y + dy)))
                         foreach (var part in (float[])[0.25f, 0.5f, 0.75f])
-                            Draw(canvas, layer, x + dx * part, y + dy * part, 0.8f);
+                            Tread(canvas, layer, x + dx * part, y + dy * part);
             }
             if (layer == "path")
                 Speckle(canvas, new SKColor(0xb0, 0x7c, 0x40), 0.02f, 0.13f, 5);
@@ -132,11 +155,17 @@ sealed class IslandPainter(string art, IslandMap map)
         }
     }
 
+    /// <summary>One blob of a path. Feet don't keep to the grid: a path sways, narrows and widens.</summary>
+    void Tread(SKCanvas canvas, string layer, float x, float y) =>
+        Draw(canvas, layer, x + (Drift(x * 1.6f, y * 1.6f, 17) - 0.5f) * 0.6f, y + (Drift(x * 1.6f, y * 1.6f, 18) - 0.5f) * 0.6f, 0.68f + Drift(x * 3, y * 3, 4) * 0.3f);
+
     /// <summary>Tufts, flowers, pebbles, shells: by chance, but the same at every build.</summary>
     void PaintLife(SKCanvas canvas)
     {
         foreach (var (x, y) in map.LandFromBack())
         {
+            if (IsPath(x, y) && Chance(x, y, 19) < 0.25f)
+                Draw(canvas, "decal_pebbles", x, y, 0.6f);
             if (map.Feature(x, y) != '.')
                 continue;
             var chance = Chance(x, y, 6) / (0.2f + Drift(x, y, 15) * 0.8f);

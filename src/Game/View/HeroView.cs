@@ -168,10 +168,14 @@ public class HeroView : Behaviour, IViewComponent
             .MinBy(cell => (!HasRoom(cell), Vector2.Distance(Field.FieldToWorldPosition(cell), middle)));
     }
 
-    /// <summary>He stands on a cell's front corner, so the four cells round it must be free. No cloud and no other hero is near.</summary>
+    /// <summary>
+    /// He stands on a cell's front corner, so the four cells round it must be free, and the one behind, which he would hide.
+    /// No cloud and no other hero is near.
+    /// </summary>
     bool HasRoom(Cell cell)
     {
-        if (!Field.CanAddEntity(new Cell(cell.X - 1, cell.Y - 1), new Cell(2, 2), new Field.AddEntityInfo(CanAddToOlimp: true)))
+        if (!Field.CanAddEntity(new Cell(cell.X - 1, cell.Y - 1), new Cell(2, 2), new Field.AddEntityInfo(CanAddToOlimp: true))
+            || !Field.GetEntity(new Cell(cell.X + 1, cell.Y + 1)).IsNull)
             return false;
         for (var x = cell.X - CloudDistance; x <= cell.X + CloudDistance; x++)
             for (var y = cell.Y - CloudDistance; y <= cell.Y + CloudDistance; y++)

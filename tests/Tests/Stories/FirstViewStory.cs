@@ -48,7 +48,7 @@ public sealed class FirstViewStory : IDisposable
     }
 
     [Fact]
-    public void Stepping_stones_join()
+    public void Stepping_stones_join_and_lie_on_the_ground()
     {
         Assert.True(Game.Settings.TryGet("path", out Entity kind));
         var stones = new Cell[] { new(12, 18), new(13, 18), new(14, 18), new(13, 19), new(13, 20) }.Select(cell =>
@@ -60,9 +60,11 @@ public sealed class FirstViewStory : IDisposable
         }).ToList();
         _player.Wait(0.5);
 
+        var pictures = stones.Select(stone => stone.Match(out PrefabView view) ? view.Object.GetInChildren<SpriteRenderer>() : null).ToList();
         Assert.Equal(
             [("decor/path_end_near", false), ("decor/path_fork_up", false), ("decor/path_end_far", false), ("decor/path", true), ("decor/path_end_far", true)],
-            stones.Select(stone => stone.Match(out PrefabView view) && view.Object.GetInChildren<SpriteRenderer>() is { } picture ? (picture.Sprite!.Name, picture.FlipX) : default));
+            pictures.Select(picture => (picture!.Sprite!.Name, picture.FlipX)));
+        Assert.All(pictures, picture => Assert.Equal(SortingLayers.Ground, picture!.SortingLayerId));
     }
 
     public void Dispose() => _player.Dispose();

@@ -31,7 +31,8 @@ public partial class World
                 if (renderer.SortingLayerId != SortingLayers.Ground && renderer.SortingLayerId != SortingLayers.Top && renderer.SortingLayerId != SortingLayers.Top2)
                     renderer.SortingLayerId = SortingLayers.Buildings;
             });
-        if (entity.Has<DecorBalance>())
+        // A road stays on the ground: else it would cover the feet of whoever walks on it.
+        if (entity.Has<DecorBalance>() && !entity.Has<Road>())
             view.ForeachRenderer(static renderer => renderer.SortingLayerId = SortingLayers.Buildings);
         view.Alpha = 1;
         return view;
