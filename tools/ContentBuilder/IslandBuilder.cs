@@ -16,7 +16,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
     const int Step = Side - 8;
 
     // Raise it when the same map would be painted differently.
-    const string Version = "12";
+    const string Version = "13";
 
     public void Build()
     {

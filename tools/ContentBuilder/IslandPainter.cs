@@ -164,7 +164,7 @@ sealed class IslandPainter(string art, IslandMap map)
     {
         foreach (var (x, y) in map.LandFromBack())
         {
-            if (IsPath(x, y) && Chance(x, y, 19) < 0.25f)
+            if (IsPath(x, y) && Chance(x, y, 19) < 0.12f)
                 Draw(canvas, "decal_pebbles", x, y, 0.6f);
             if (map.Feature(x, y) != '.')
                 continue;

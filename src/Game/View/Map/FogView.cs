@@ -15,6 +15,9 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
     static readonly Vector2 _drift = new(0.07f, 0.035f);
     const float DriftTime = 14;
 
+    /// <summary>The morning light differs a little from zone to zone, so that from afar one tells the banks of cloud apart.</summary>
+    static readonly Color[] _lights = [new(1, 0.96f, 0.975f, 1), new(0.93f, 0.97f, 1, 1), Color.White, new(1, 0.98f, 0.98f, 1), new(0.965f, 0.955f, 1, 1)];
+
     [Field] Sprite[] puffs = [];
 
     /// <summary>How far the cloud stands off its cells.</summary>
@@ -23,6 +26,7 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
     Cell _cells = new(1, 1);
     float _phase;
     int _look;
+    Color _light = Color.White;
 
     void IEntityPart.OnBound(Entity entity) => Initialize(entity);
 
@@ -34,6 +38,8 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
         // Neighbours look different and go different ways, but the same each time.
         if (entity.Match(out Position position))
             (_look, _phase) = (Math.Abs(position.x * 7 + position.y * 5) / 2, position.x * 0.7f + position.y * 1.3f);
+        if (Game.FieldView is { } field)
+            _light = _lights[(int)field.GetZone(position) % _lights.Length];
         MarkChanged();
     }
 
@@ -63,7 +69,7 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
         // One puff for a square patch, a row of them for a long one, from the back to the front.
         var side = Math.Min(_cells.X, _cells.Y);
         var scale = (side + Overhang) / PuffCells;
-        var color = Color.ToPremultipliedBytes();
+        var color = (Color * _light).ToPremultipliedBytes();
         for (var x = _cells.X - side; x > -side; x -= side)
             for (var y = _cells.Y - side; y > -side; y -= side)
             {
