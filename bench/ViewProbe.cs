@@ -36,6 +36,7 @@ static class ViewProbe
         for (var i = 0; i < Frames; i++)
             Show(1 / 60.0);
         Console.WriteLine($"A frame: {(CpuTime - before) / Frames:0.0} ms of CPU time, {Painter.DrawCalls} draw calls, painted over {Painter.CountArea():0.0} times");
+        Console.WriteLine($"Of that, sorting and culling: {Enumerable.Range(0, Frames).Min(_ => TimeCollecting()):0.00} ms");
         process.Refresh();
         Console.WriteLine($"Resident: {process.WorkingSet64 / 1e6:0} MB, at most {process.PeakWorkingSet64 / 1e6:0} MB; pictures: {AtlasPage.LoadedBytes / 1e6:0} MB");
 
@@ -48,6 +49,13 @@ static class ViewProbe
     }
 
     static double CpuTime => Environment.CpuUsage.TotalTime.TotalMilliseconds;
+
+    static double TimeCollecting()
+    {
+        var start = Stopwatch.GetTimestamp();
+        Camera.Main!.Collect(DrawingList.Prepare());
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
     static void Show(double seconds)
     {
