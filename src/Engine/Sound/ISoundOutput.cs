@@ -42,14 +42,14 @@ sealed class SilentOutput : ISoundOutput
     }
 }
 
-/// <summary>The recordings in the content: QOA files.</summary>
+/// <summary>The recordings in the content: Ogg Vorbis files.</summary>
 static class SoundFile
 {
-    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.qoa");
+    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.ogg");
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
-    /// <summary>Seconds, read from the header; null when there is no such recording.</summary>
+    /// <summary>Seconds, read without decoding it; null when there is no such recording.</summary>
     public static float? LengthOf(string name)
     {
         var path = PathOf(name);
@@ -59,12 +59,17 @@ static class SoundFile
             return null;
         }
 
-        // "qoaf" and the number of samples; then the first frame begins, with a byte for the channels and three for the rate.
-        Span<byte> head = stackalloc byte[12];
+        // The first page of the file tells the rate, the last one how many samples there are up to its end.
+        const int rateAt = 40, countAt = 6, longestPage = 65307;
         using var file = File.OpenRead(path);
-        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length)
+        if (file.Length < rateAt + sizeof(int))
             return null;
-        var rate = BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xffffff;
-        return rate > 0 ? (float)BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / rate : null;
+        Span<byte> bytes = stackalloc byte[(int)Math.Min(file.Length, longestPage)];
+        file.ReadExactly(bytes[..(rateAt + sizeof(int))]);
+        var rate = BinaryPrimitives.ReadInt32LittleEndian(bytes[rateAt..]);
+        file.Position = file.Length - bytes.Length;
+        file.ReadExactly(bytes);
+        var last = bytes[..^(countAt + sizeof(long))].LastIndexOf("OggS"u8);
+        return rate > 0 && last >= 0 ? (float)BinaryPrimitives.ReadInt64LittleEndian(bytes[(last + countAt)..]) / rate : null;
     }
 }

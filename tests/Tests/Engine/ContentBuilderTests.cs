@@ -8,13 +8,17 @@ public class ContentBuilderTests : StageTest
 
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-content-").FullName;
 
-    [Fact]
-    public void Only_changes_are_drawn_and_a_broken_picture_is_named_while_the_rest_is_built()
+    public ContentBuilderTests()
     {
-        // Fonts take a while and are none of this test's business.
+        // Fonts take a while and are none of these tests' business.
         Directory.CreateDirectory(PathOf("built/fonts"));
         foreach (var file in Directory.EnumerateFiles(ContentFolder.PathOf("fonts")))
             File.Copy(file, PathOf("built/fonts/" + Path.GetFileName(file)));
+    }
+
+    [Fact]
+    public void Only_changes_are_drawn_and_a_broken_picture_is_named_while_the_rest_is_built()
+    {
         Write("art/gui/red.svg", Good);
         Write("art/gui/other.svg", Good.Replace("ff0000", "00ff00"));
         Write("art/gui/torn.svg", Good[..60]);
@@ -42,6 +46,23 @@ public class ContentBuilderTests : StageTest
         var pixels = sprite.Texture.ReadLevels().ToArray();
         var at = (int)(sprite.Uv.Center.Y * sprite.Texture.Height) * sprite.Texture.Width + (int)(sprite.Uv.Center.X * sprite.Texture.Width);
         Assert.Equal([0, 0, 255, 255], pixels[(at * 4)..(at * 4 + 4)]);
+    }
+
+    [Fact]
+    public unsafe void A_compressed_recording_keeps_its_length_and_its_start()
+    {
+        Write("art/gui/red.svg", Good);
+        Write("sounds/knock.sound", "length 2\nloop\nroom 0\nnoise length=0.02 volume=0.5");
+        Build();
+
+        ContentFolder.Use(PathOf("built"));
+        Assert.Equal(2, SoundFile.LengthOf("knock"));
+        var wave = Raylib_cs.Raylib.LoadWave(SoundFile.PathOf("knock"));
+        var samples = new Span<short>(wave.Data, (int)(wave.SampleCount * wave.Channels)).ToArray();
+        Raylib_cs.Raylib.UnloadWave(wave);
+        var perSecond = (int)(wave.SampleRate * wave.Channels);
+        Assert.Equal(2 * perSecond, samples.Length);
+        Assert.InRange(Array.FindIndex(samples, sample => sample > 500), 0, perSecond / 100);
     }
 
     string PathOf(string name) => Path.Combine(_folder, name);

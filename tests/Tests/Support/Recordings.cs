@@ -6,6 +6,9 @@ static class Recordings
     public static void GiveSecond(string name)
     {
         Directory.CreateDirectory(ContentFolder.PathOf("sounds"));
-        File.WriteAllBytes(SoundFile.PathOf(name), [.. "qoaf"u8, 0, 0, 0x1f, 0x40, 1, 0, 0x1f, 0x40]);
+        byte[] head = [.. "OggS"u8, .. new byte[40]];
+        BitConverter.TryWriteBytes(head.AsSpan(6), 8000L);
+        BitConverter.TryWriteBytes(head.AsSpan(40), 8000);
+        File.WriteAllBytes(SoundFile.PathOf(name), head);
     }
 }

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Raylib_cs;
 
 namespace ContentBuilder;
 
@@ -10,24 +9,22 @@ sealed class SoundBuilder(string source, string target, Report report)
     // Raise it when the same recipe would sound different.
     const string Version = "1";
 
-    static readonly Lock _library = new();
-
     public void Build()
     {
         Directory.CreateDirectory(target);
         if (!Directory.Exists(source))
             return;
         var recipes = Directory.GetFiles(source, "*.sound");
-        SafeFile.KeepOnly(target, "*", recipes.Select(recipe => Path.GetFileNameWithoutExtension(recipe)).ToHashSet());
-
-        // Earlier builds left plain recordings here.
-        Array.ForEach(Directory.GetFiles(target, "*.wav"), File.Delete);
+        var names = recipes.Select(Path.GetFileNameWithoutExtension).ToHashSet();
+        foreach (var old in Directory.GetFiles(target))
+            if (!names.Contains(Path.GetFileNameWithoutExtension(old)) || Path.GetExtension(old) is not (".ogg" or ".hash"))
+                File.Delete(old);
         Parallel.ForEach(recipes, Build);
     }
 
     void Build(string path)
     {
-        var recording = Path.Combine(target, Path.GetFileNameWithoutExtension(path) + ".qoa");
+        var recording = Path.Combine(target, Path.GetFileNameWithoutExtension(path) + ".ogg");
         var mark = Path.ChangeExtension(recording, ".hash");
         var text = File.ReadAllText(path);
         var hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Version + text)));
@@ -36,7 +33,7 @@ sealed class SoundBuilder(string source, string target, Report report)
         try
         {
             var samples = new SoundRecipe(text.Split('\n')).Render();
-            Write(recording, samples);
+            SafeFile.Write(recording, stream => OggFile.Write(stream, samples, Synth.Rate));
             SafeFile.WriteText(mark, hash);
             report.Count("sounds played");
         }
@@ -44,22 +41,5 @@ sealed class SoundBuilder(string source, string target, Report report)
         {
             report.Broken(path, exception.Message);
         }
-    }
-
-    /// <summary>QOA takes a fifth of the room of plain samples, and next to no time to play.</summary>
-    static unsafe void Write(string path, short[] samples)
-    {
-        const int channels = 2;
-
-        // The library tells the format by the extension, with a buffer that all threads share.
-        var draft = Path.ChangeExtension(path, ".new.qoa");
-        lock (_library)
-        {
-            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-            fixed (short* data = samples)
-                if (!Raylib.ExportWave(new Wave { SampleCount = (uint)samples.Length / channels, SampleRate = Synth.Rate, SampleSize = 16, Channels = channels, Data = data }, draft))
-                    throw new IOException($"{draft} can't be written.");
-        }
-        File.Move(draft, path, overwrite: true);
     }
 }
