@@ -115,6 +115,8 @@ public class GUI : ModuleBehaviour
                 tooltip.Hide();
     }
 
+    public RestoreBubble RestoreBubble => AddressableResources.LoadPrefab<RestoreBubble>("Bubbles/Restore")!;
+
     /// <summary>The ring over an object that is held.</summary>
     public HoldGui? HoldGuiTemplate => AddressableResources.LoadPrefab<HoldGui>("Bubbles/HoldGui");
 

@@ -1,8 +1,10 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Offers to remove the obstacle that was touched. Obstacles can't be removed yet.</summary>
+/// <summary>Some obstacles show their bubble unasked: a present always, the others while the player can pay.</summary>
 public static class CanRemoveObstacleBubble
 {
-    public static void Update() { }
+    public static void Update() { } // Not built yet.
+
+    /// <summary>It waits for a quest, or for the player's level.</summary>
+    public static bool IsLocked(Entity entity) => Game.Quests.IsLocked(entity) || Game.PlayerProfile.GetPlayerLevel() < ObstacleBalance.GetRequiredLevel(entity);
 }

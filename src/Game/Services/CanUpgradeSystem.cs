@@ -1,8 +1,132 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Marks buildings that can be upgraded.</summary>
+/// <summary>Marks the objects whose next level the player can pay for, and shows him each of them once.</summary>
 public static class CanUpgradeSystem
 {
-    public static void Update() { }
+    const float CameraSeconds = 0.5f;
+
+    /// <summary>Its hint waits until the last window has closed.</summary>
+    static Entity _entityForHint;
+
+    public static void Forget() => _entityForHint = Entity.Null;
+
+    static WindowBehaviour.Manager Windows => Game.Gui!.WindowManager;
+
+    static bool IsWindowInTheWay => Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue();
+
+    public static void Update()
+    {
+        if (Game.Gui == null || Game.FieldView == null)
+            return;
+        if (Game.HomeWorld.Group<WithAny<Resource.Added, Resource.Removed, Resource.Changed, RestorableObjectView.Added>, Without<Upgrading, BuildSession>>().HasEntities())
+            UpdateMarks();
+
+        Game.CurrentWorld.Group<WithAny<Upgrading, BuildSession, Without<UpgradeCompletedGoal>>>().ForeachDeprecated<CanUpgradeView>(HideMark);
+
+        if (!_entityForHint.IsNull && !IsWindowInTheWay)
+        {
+            // The window may have spent what it needed, or led to another island.
+            if (_entityForHint.Has<CanUpgradeView>() && _entityForHint.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
+                ShowReadyForUpgradeHint(_entityForHint);
+            _entityForHint = Entity.Null;
+        }
+    }
+
+    static void UpdateMarks()
+    {
+        var isHintShown = false;
+        foreach (var (entity, _) in Game.CurrentWorld.Group<UpgradeCompletedGoal>().Enumerate<Level>())
+            if (!IsCanUpgrade(entity))
+            {
+                if (entity.Match(out CanUpgradeView mark))
+                    HideMark(entity, mark);
+            }
+            else if (TryShowMark(entity) && !entity.Has<ShowedHint>() && !Windows.TryGet<UpgradeWindow>(out _))
+            {
+                if (IsWindowInTheWay)
+                    _entityForHint = entity;
+                else if (!isHintShown)
+                {
+                    isHintShown = true;
+                    ShowReadyForUpgradeHint(entity);
+                }
+            }
+    }
+
+    static bool TryShowMark(Entity entity)
+    {
+        if (entity.Has<CanUpgradeView>() || !entity.Match(out PrefabView view) || !Game.FieldView!.IsReachable(entity))
+            return false;
+        var mark = Pool.GetInstance(Game.Settings.Assets.CanUpgradeView!, view.Object);
+        mark.Show(entity);
+        entity.Add(mark);
+        return true;
+    }
+
+    static void HideMark(Entity entity, CanUpgradeView mark)
+    {
+        entity.Remove<CanUpgradeView>();
+        mark.Hide();
+    }
+
+    // ---- rules
+
+    /// <summary>Neither a quest nor the player's level stands in the way of the next step.</summary>
+    public static bool CanUpgradeWithoutResources(Entity entity) =>
+        !Game.Quests.IsLocked(entity)
+        && entity.Match(out Level level) && FieldObjectLevel.GetLevelsFromEntity(entity) is { } levels && level.LevelIndex < levels.Count
+        && Game.PlayerProfile.GetPlayerLevel() >= levels[level.LevelIndex].NeedLevelForUpgrade
+        && Game.Quests.IsQuestStartedOrComplated(levels[level.LevelIndex].RequiredQuest);
+
+    /// <summary>The next step could begin now.</summary>
+    public static bool IsCanUpgrade(Entity entity) =>
+        CanUpgradeWithoutResources(entity)
+        && (!entity.Match(out UpgradeCompletedGoal paid) || UpgradeWindow.TryGetStep(entity, out var step) && IsResourcesCollected(step.NeedResources, paid));
+
+    /// <summary>The player holds whatever he hasn't handed over yet.</summary>
+    public static bool IsResourcesCollected(ItemsSet resources, UpgradeCompletedGoal goals)
+    {
+        var index = 0;
+        foreach (var (_, goal) in resources)
+            if (!goals.Indexes.Contains(index++) && !Resource.Has(goal))
+                return false;
+        return true;
+    }
+
+    // ---- the hint
+
+    public static bool IsShowHint(Entity entity) => IsCanUpgrade(entity) && Game.FieldView!.IsReachable(entity);
+
+    public static void ShowReadyForUpgradeHint(Entity entity)
+    {
+        if (entity.Has<RestorableObjectBalance>())
+            ShowRestorableHint(entity);
+        else
+            ShowHint(entity);
+    }
+
+    public static void ShowRestorableHint(Entity entity)
+    {
+        if (!entity.Match(out Settings settings, out RestorableObjectBalance restorable))
+            return;
+        Game.Camera!.MoveTo(entity, CameraSeconds, null);
+        if (restorable.IsShowArrow)
+            AddHint(entity, settings);
+    }
+
+    public static void ShowHint(Entity entity)
+    {
+        if (!entity.Match(out Settings settings, out Position position))
+            return;
+        Game.Camera!.MoveTo(new Vector3(Game.FieldView!.FieldToWorldPosition(position), 0), CameraSeconds, null);
+        AddHint(entity, settings);
+    }
+
+    public static void AddHint(Entity entity, Settings settings)
+    {
+        entity.Set(new ShowedHint());
+        Game.Gui!.Hints.Add(entity.Match(out ObjectTag tag) && !string.IsNullOrEmpty(tag.Tag) ? new FieldObjectHint(tag.Tag, IsShowHint) : new FieldObjectHint(settings.Value, IsShowHint));
+    }
 }

@@ -47,6 +47,15 @@ public partial struct Resource
 
     public static bool Has(ResourceMeta resource) => Has(resource.Guid, resource.Count);
 
+    /// <summary>Asked every frame, so it walks the set without the interface's enumerator.</summary>
+    public static bool Has(ItemsSet resources)
+    {
+        foreach (var (_, meta) in resources)
+            if (!Has(meta))
+                return false;
+        return true;
+    }
+
     public static bool Has(IReadOnlyDictionary<string, ResourceMeta> resources)
     {
         foreach (var (_, meta) in resources)

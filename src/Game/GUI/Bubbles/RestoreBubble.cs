@@ -1,12 +1,81 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The button that restores an object, with its price.</summary>
-public class RestoreBubble : Behaviour, IViewComponent
+/// <summary>
+/// The button over an object whose next stage may begin. A hidden one can be shown again for as long as its object holds it;
+/// after that it goes back to the pool.
+/// </summary>
+public class RestoreBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGuiScaler
 {
-    public void Init(Entity entity) { }
+    [Field] SceneObject canBuildRectTransform = null!;
+    [Field] SceneObject hasResourcesRectTransform = null!;
+    [Field] SceneObject miniGameRectTransform = null!;
 
-    public void UpdatePosition() { }
+    CanvasGroup _canvas = null!;
+    CanvasTarget _target = null!;
+    Entity _ownerEntity;
 
-    public void Hide() => Object.Active = false;
+    protected override void OnCreated()
+    {
+        _canvas = Object.GetOrAdd<CanvasGroup>();
+        _target = Object.GetOrAdd<CanvasTarget>();
+        foreach (var button in Object.GetAllInChildren<Button>(includeInactive: true))
+            button.Init(OnClick, addDefaultSound: true);
+    }
+
+    public void Init(Entity ownerEntity)
+    {
+        _ownerEntity = ownerEntity;
+        Show();
+        UpdatePosition();
+        ShowMark(canBuildRectTransform);
+        Refresh();
+    }
+
+    public void Show() => (_canvas.BlocksRaycasts, _canvas.Alpha) = (true, 0);
+
+    public void Hide() => _canvas.BlocksRaycasts = false;
+
+    public void UpdatePosition()
+    {
+        if (_ownerEntity.Match(out PrefabView view, out Size size))
+            _target.SetTarget(new TargetTransform(view.Object), new Vector3(BaseBubble.IconPosition(_ownerEntity, size), 0));
+    }
+
+    /// <summary>It is a button, and keeps its size at every zoom.</summary>
+    public void UpdateScale(float scale) { }
+
+    public void OnClick() => SelectSystem.SelectEntity(_ownerEntity);
+
+    protected override void OnFrame()
+    {
+        var isHeld = _ownerEntity.Match(out RestoreBubble held) && held == this;
+        if (!isHeld)
+            Hide();
+        else if (!_ownerEntity.Has<PrefabView>())
+            _ownerEntity.Remove<RestoreBubble>();
+
+        if (!_canvas.StepFade(isShown: _canvas.BlocksRaycasts))
+            Refresh();
+        else if (!isHeld)
+            Pool.RecycleInstance(this);
+    }
+
+    void Refresh()
+    {
+        if (_ownerEntity.Match(out RestorableObjectBalance restorable) && restorable.FreeToRestore)
+            ShowMark(hasResourcesRectTransform);
+        else if (_ownerEntity.Match(out UpgradeCompletedGoal paid))
+            ShowMark(!UpgradeWindow.TryGetStep(_ownerEntity, out var step) || !CanUpgradeSystem.IsResourcesCollected(step.NeedResources, paid) ? canBuildRectTransform
+                : step.MiniGame == FieldObjectLevel.MiniGameType.None ? hasResourcesRectTransform
+                : miniGameRectTransform);
+    }
+
+    void ShowMark(SceneObject mark)
+    {
+        canBuildRectTransform.Active = mark == canBuildRectTransform;
+        hasResourcesRectTransform.Active = mark == hasResourcesRectTransform;
+        miniGameRectTransform.Active = mark == miniGameRectTransform;
+    }
 }
