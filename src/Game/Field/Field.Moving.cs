@@ -110,6 +110,8 @@ public partial class Field
         ResetSelect();
     }
 
+    public void PlaceBomb() => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable"); // Not built yet.
+
     /// <summary>What isn't paid for yet has no place to go back to.</summary>
     void CancelPlacing()
     {

@@ -64,4 +64,11 @@ public class IslandsController
 
     /// <summary>Counts energy and hard currency spent on an island.</summary>
     public void LogResourceRemoved(string worldName, Guid resource, int count) { }
+
+    /// <summary>What an event island's favours are counted in.</summary>
+    public bool TryGetIslandCurrency(string name, out Guid currency)
+    {
+        currency = default;
+        return false;
+    }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
@@ -68,9 +69,15 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
         public readonly BindingList<CompetitionData> competitions = new();
     }
 
+    public sealed record ClanInfo(string Tittle, string Avatar);
+
     public sealed class ClansService
     {
         public bool initialized => false;
+
+        public ClanInfo? CurrentClan { get; set; }
+
+        public bool TryGetCurrentClan([NotNullWhen(true)] out ClanInfo? clan) => (clan = CurrentClan) != null;
 
         public void Init() { }
     }

@@ -15,4 +15,6 @@ public class PetView : AnimalView
         PetEntity = petEntity;
         Initialize(entity);
     }
+
+    public void Refresh() { }
 }

@@ -15,4 +15,6 @@ public class QuestPanelItem : Behaviour, IViewComponent
     public void ShowTooltip() { }
 
     public void ShowGoalIfNeeded() { }
+
+    public void MarkTooltipNeeded() { }
 }

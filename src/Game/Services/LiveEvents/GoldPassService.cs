@@ -4,7 +4,7 @@ namespace VazuZududuv;
 /// <summary>The season pass. There is no season yet.</summary>
 public class GoldPassService
 {
-    public bool IsStarted => false;
+    public bool IsStarted => Game.HomeWorld.Singleton.Has<GoldPass>();
     public bool IsActive => false;
 
     public void Update() { }

@@ -11,4 +11,10 @@ public static class LeaguesSystem
     public static bool IsCompetitionActive() => false;
 
     public static void AddScore(int score) { }
+
+    public static bool TryGetCurrentCompetition(out Competition competition)
+    {
+        competition = default;
+        return false;
+    }
 }

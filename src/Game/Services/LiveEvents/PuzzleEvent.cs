@@ -5,6 +5,7 @@ namespace VazuZududuv;
 public class PuzzleEvent
 {
     public bool IsActive => false;
+    public bool IsOnline => false;
 
     public void Initialize() { }
 

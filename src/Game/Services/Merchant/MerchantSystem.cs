@@ -4,6 +4,7 @@ namespace VazuZududuv;
 /// <summary>The merchants that come by with deals. None comes yet.</summary>
 public class MerchantSystem
 {
+    public Entity MerchantShip;
     public Entity MerchantTia;
 
     /// <summary>What holds for a player's level. The last entry serves all higher ones; null before the merchant comes at all.</summary>

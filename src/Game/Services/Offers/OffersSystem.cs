@@ -9,4 +9,15 @@ public static class OffersSystem
     public static void OnBaseLoaded() { }
 
     public static void Process(World world) { }
+
+    /// <summary>The offer of that kind which is on sale now; of several the last.</summary>
+    public static Entity GetOfferEntity<T>() where T : IFilter
+    {
+        var last = Entity.Null;
+        foreach (var entity in Game.HomeWorld.Group<Offer, T, ActiveTag>().Enumerate())
+            last = entity;
+        return last;
+    }
+
+    public static void OpenDailyOffersDialog(string reason) => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
 }

@@ -47,4 +47,8 @@ public class Quests
         if (quest != Guid.Empty && !IsQuestCompleted(quest))
             Game.HomeWorld?.CreateEntity().Add(new QuestDone(quest));
     }
+
+    public int GetQuestsCountByWorldName(string worldName) => 0;
+
+    public int GetCompleteQuestsCount(string worldName) => 0;
 }

@@ -6,4 +6,6 @@ public class AvatarDialog : WindowBehaviour
 {
     /// <summary>Counts pictures that the player hasn't seen.</summary>
     public static void RefreshAvatarNew() { }
+
+    public void Open() => Enqueue(WindowPriority.Low);
 }

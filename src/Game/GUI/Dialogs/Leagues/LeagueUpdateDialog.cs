@@ -6,4 +6,6 @@ public class LeagueUpdateDialog : Behaviour
 {
     /// <summary>Reports the event island to the leagues when all its quests are done.</summary>
     public static void CheckUpgrade() { }
+
+    public static void Open(int league, Action onClosed) => onClosed();
 }

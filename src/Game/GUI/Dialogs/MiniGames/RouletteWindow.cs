@@ -1,0 +1,5 @@
+namespace VazuZududuv;
+
+// Not built yet.
+/// <summary>The wheel that some obstacles spin.</summary>
+public class RouletteWindow : WindowBehaviour;
