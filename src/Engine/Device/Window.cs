@@ -102,6 +102,11 @@ public static unsafe partial class Window
         // The click that brings the window to the front counts, and a finger does not count a second time as the mouse.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+
+        // With this extension of X11, SDL counts a click without a hold twice when a window manager looks at it first.
+        // Only fingers need the extension.
+        if (!TouchScreen.IsListed())
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             return false;
 

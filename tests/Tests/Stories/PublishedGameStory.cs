@@ -15,7 +15,7 @@ public sealed class PublishedGameStory : IDisposable
     static readonly TimeSpan _patience = TimeSpan.FromMinutes(2);
     static readonly Vector2 _display = new(1280, 720);
 
-    /// <summary>The game opens in the middle of the display, with this share of its width and height.</summary>
+    /// <summary>The game opens with this share of the display's width and height.</summary>
     const float WindowShare = 0.75f;
 
     readonly string _home = Directory.CreateTempSubdirectory("kovane-published-").FullName;
@@ -29,15 +29,17 @@ public sealed class PublishedGameStory : IDisposable
     public void A_new_player_clicks_through_to_the_island_and_no_way_of_ending_loses_it()
     {
         var consent = FindConsentButton();
+        _screen.StartWindowManager();
         var game = Start(_screen.Display);
         WaitFor("the consent", () =>
         {
-            _screen.Operate($"mousemove {(int)consent.X} {(int)consent.Y} click --delay 0 1");
+            _screen.TryOperate($"search --onlyvisible --name \"Kovane Island\" mousemove --window %1 {(int)consent.X} {(int)consent.Y} click --window 0 --delay 0 1");
             Thread.Sleep(500);
             return Read(GDPRDialog.ConsentFile).Length > 0;
         }, game);
         WaitForIsland(game, visit: 1);
 
+        CountQuickClicks(game);
         TurnAwayASecondCopy();
         End(game, Signal.Interrupt);
 
@@ -46,7 +48,7 @@ public sealed class PublishedGameStory : IDisposable
         End(game, Signal.HangUp);
     }
 
-    /// <summary>Asks the game itself where the button is on the display, so that the dialog may look as it likes.</summary>
+    /// <summary>Asks the game itself where the button is in its window, so that the dialog may look as it likes.</summary>
     static Vector2 FindConsentButton()
     {
         var window = _display * WindowShare;
@@ -57,7 +59,7 @@ public sealed class PublishedGameStory : IDisposable
         player.Wait(2);
         var button = GamePlayer.Find<GDPRDialog>()!.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "applyButton");
         var place = ScriptedInput.PlaceOf(button.Object);
-        return (_display - window) / 2 + place with { Y = window.Y - place.Y };
+        return place with { Y = window.Y - place.Y };
     }
 
     Process Start(string display, string language = "en_US")
@@ -67,7 +69,14 @@ public sealed class PublishedGameStory : IDisposable
         {
             WorkingDirectory = _home,
             RedirectStandardError = true,
-            Environment = { ["DISPLAY"] = display, ["SDL_VIDEO_DRIVER"] = "x11", ["XDG_DATA_HOME"] = _home, ["LC_ALL"] = language + ".UTF-8" },
+            Environment =
+            {
+                ["DISPLAY"] = display,
+                ["XDG_DATA_HOME"] = _home,
+                ["LC_ALL"] = language + ".UTF-8",
+                ["SDL_VIDEO_DRIVER"] = "x11",
+                ["SDL_EVENT_LOGGING"] = "1",
+            },
         })!;
         game.ErrorDataReceived += (_, line) => _terminal.Enqueue(line.Data ?? "");
         game.BeginErrorReadLine();
@@ -79,6 +88,19 @@ public sealed class PublishedGameStory : IDisposable
     {
         WaitFor("the island", () => Read("events.log").AsSpan().Count("event: enter_game") >= visit && Read("save.json").Length > 0, game);
         WaitFor("a picture", () => MemoryMarshal.Cast<byte, int>(File.ReadAllBytes(Path.Combine(_home, "Xvfb_screen0"))).ToArray().Distinct().Count() > 10_000, game);
+    }
+
+    /// <summary>Under a window manager a click must not come twice. The right button does nothing in the game; the middle one marks the end.</summary>
+    void CountQuickClicks(Process game)
+    {
+        _screen.Operate(string.Concat(Enumerable.Repeat("click --delay 0 5 click --repeat 5 --delay 10 3 ", 10)));
+        WaitFor("the last click", () => _screen.TryOperate("click 2") && Count("button=2 state=released") > 0, game);
+
+        // The window manager itself may drop a few of so quick a series.
+        Assert.InRange(Count("MOUSE_WHEEL"), 1, 10);
+        Assert.InRange(Count("button=3 state=pressed"), 1, 50);
+
+        int Count(string text) => _terminal.Count(line => line.Contains(text));
     }
 
     void TurnAwayASecondCopy()
@@ -106,7 +128,7 @@ public sealed class PublishedGameStory : IDisposable
     {
         for (var time = Stopwatch.StartNew(); !condition(); Thread.Sleep(100))
             if (time.Elapsed > _patience || needed is { HasExited: true })
-                Assert.Fail($"Waited in vain for {what}.\n{Read("log.txt")}\n{string.Join('\n', _terminal.Where(line => !line.StartsWith("ALSA")))}");
+                Assert.Fail($"Waited in vain for {what}.\n{Read("log.txt")}\n{string.Join('\n', _terminal.Where(line => !line.StartsWith("ALSA")).TakeLast(30))}");
     }
 
     string PathOf(string name) => Path.Combine(_home, "KovaneIsland", name);

@@ -7,6 +7,7 @@ public sealed class ScreenServer : IDisposable
 {
     const string Program = "Xvfb";
     const string Hand = "xdotool";
+    const string Manager = "openbox";
 
     readonly Process _process;
 
@@ -25,17 +26,33 @@ public sealed class ScreenServer : IDisposable
 
     public static bool IsInstalled => IsOnPath(Program);
 
-    public static bool CanBeOperated => IsInstalled && IsOnPath(Hand);
+    public static bool CanBeOperated => IsInstalled && IsOnPath(Hand) && IsOnPath(Manager);
 
     /// <summary>What programs need in the variable DISPLAY to appear on this screen.</summary>
     public string Display { get; }
 
     /// <summary>Carries out commands of xdotool, such as "mousemove 10 20 click 1", and waits for their end.</summary>
-    public void Operate(string commands)
+    public void Operate(string commands) => Assert.True(TryOperate(commands), $"{Hand} {commands}");
+
+    /// <summary>False when that fails, as for a window that is not there yet.</summary>
+    public bool TryOperate(string commands)
     {
         using var hand = Process.Start(new ProcessStartInfo(Hand, commands) { Environment = { ["DISPLAY"] = Display } })!;
         hand.WaitForExit();
-        Assert.Equal(0, hand.ExitCode);
+        return hand.ExitCode == 0;
+    }
+
+    /// <summary>From now on windows have frames, and a window manager looks at every click first, as on a desktop. It ends with the screen.</summary>
+    public void StartWindowManager()
+    {
+        using var manager = Process.Start(new ProcessStartInfo(Manager, ["--sm-disable", "--startup", "echo ready"])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["DISPLAY"] = Display },
+        })!;
+        while (manager.StandardOutput.ReadLine() is not "ready" and var line)
+            Assert.True(line != null, $"{Manager} does not start.");
     }
 
     static bool IsOnPath(string program) => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, program)));

@@ -112,5 +112,5 @@ public class WindowFactAttribute : FactAttribute
 /// <summary>A test that needs a window, and a mouse and keyboard that work it from outside.</summary>
 public class RealInputFactAttribute : WindowFactAttribute
 {
-    public RealInputFactAttribute() => SkipFor(ScreenServer.CanBeOperated ? null : "Real input takes the programs Xvfb and xdotool.");
+    public RealInputFactAttribute() => SkipFor(ScreenServer.CanBeOperated ? null : "Real input takes the programs Xvfb, xdotool and openbox.");
 }
