@@ -2,6 +2,11 @@ namespace VazuZududuv;
 
 public enum AdvertisingPlacementState { FreeWithoutAdvertising, Available, NotAvailableBySystem, NotAvailableByLevel, NotAvailableByCooldown }
 
+public static class AdvertisingExtensions
+{
+    public static bool IsAvailable(this AdvertisingPlacementState state) => state is AdvertisingPlacementState.FreeWithoutAdvertising or AdvertisingPlacementState.Available;
+}
+
 // Not built yet.
 /// <summary>Rewards for watching an ad. There is nobody to send ads, so none is ever available.</summary>
 public class AdvertisingManager
@@ -32,6 +37,8 @@ public class AdvertisingManager
         seconds = 0;
         return AdvertisingPlacementState.NotAvailableBySystem;
     }
+
+    public void RewardEvent(ResourceMeta resource) { }
 
     public void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched) =>
         Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");

@@ -9,6 +9,7 @@ public class GUI : ModuleBehaviour
     [Field] public SceneObject dialogsContainer = null!;
     [Field] public SceneObject systemDialogsContainer = null!;
     [Field] public WaitPanel? waitPanel;
+    [Field] CharacterGui character = null!;
     [Field] DropProfit _dropProfit = null!;
     [Field] HintsGui hints = null!;
     [Field] CanvasGroup? guiCanvas;
@@ -20,6 +21,7 @@ public class GUI : ModuleBehaviour
 
     public WindowBehaviour.Manager WindowManager { get; } = new();
 
+    public CharacterGui Character => character;
     public DropProfit DropProfit => _dropProfit;
     public HintsGui Hints => hints;
 
@@ -89,6 +91,7 @@ public class GUI : ModuleBehaviour
 
     public SceneObject SystemDialogsContainer => systemDialogsContainer;
 
+    public BuyBombDialog BuyBombDialog => SingletonWindowsCache.Get<BuyBombDialog>()!;
     public BuyManaDialog BuyManaDialogTemplate => SingletonWindowsCache.Get<BuyManaDialog>()!;
     public ConfirmHardDialog ConfirmHardDialogTemplate => SingletonWindowsCache.Get<ConfirmHardDialog>()!;
     public IslandVersionDialog IslandVersionDialog => SingletonWindowsCache.Get<IslandVersionDialog>()!;

@@ -327,7 +327,7 @@ public partial struct Resource
             Game.PuzzleEvent.ConvertToPuzzlePoints(resource, amount, reason);
     }
 
-    static Dictionary<Guid, int> ToCounts(IReadOnlyDictionary<string, ResourceMeta> resources)
+    public static Dictionary<Guid, int> ToCounts(IReadOnlyDictionary<string, ResourceMeta> resources)
     {
         var counts = new Dictionary<Guid, int>();
         foreach (var (_, meta) in resources)

@@ -11,7 +11,26 @@ static class PaymentGallery
 
     public static GalleryCase ConfirmCrystals => GalleryCase.Of<ConfirmHardDialog>(States.AskingBeforeCrystals, () => Pay(("hard", 4)));
 
-    public static GalleryCase EnergyBoost => GalleryCase.Of<EnergyBoostDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open());
+    public static GalleryCase EnergyBoost => GalleryCase.Of<EnergyBoostDialog>(States.NewPlayer, () =>
+    {
+        Game.HomeWorld.Singleton.Set(new EnergyBoost(0.25f, Game.GetServerTime().AddHours(2)));
+        SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open();
+    });
+
+    public static GalleryCase EnergyForAnAd => GalleryCase.Of<BuyManaDialog>(States.NewPlayer, () =>
+    {
+        var dialog = SingletonWindowBehaviour.GetInstance<BuyManaDialog>();
+        dialog.Open();
+        dialog.Object.FindChild("energyAdsPanel")!.Active = true;
+    });
+
+    public static GalleryCase EnergyHelp => GalleryCase.Of<EnergyBoostTooltipDialog>(States.NewPlayer, player =>
+    {
+        EnergyBoostTooltipDialog.Open();
+        player.Answer(GamePlayer.Find<EnergyBoostTooltipDialog>(), "nextButton");
+    });
+
+    public static GalleryCase Bombs => GalleryCase.Of<BuyBombDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<BuyBombDialog>().Open());
 
     static void Pay(params (string Id, int Count)[] price) =>
         Resource.Remove("gallery", price.ToDictionary(part => States.GuidOf(part.Id), part => part.Count), null);

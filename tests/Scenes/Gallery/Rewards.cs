@@ -3,7 +3,16 @@ namespace TestScenes;
 static class RewardsGallery
 {
     public static GalleryCase Revenue => GalleryCase.Of<RevenueDialog>(States.NewPlayer, () =>
-        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(Reward, Strings.Get("gui/weak_update/reward"), "gallery", IncomeSource.Reward, addReward: false, WindowPriority.Low));
+        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(Reward, Strings.Get("gui/weak_update/reward"), "gallery", IncomeSource.Reward, addReward: false, WindowPriority.Low))
+    with
+    { Seconds = 2 };
+
+    public static GalleryCase ManyRewards => GalleryCase.Of<RevenueDialog>(States.NewPlayer, () =>
+        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(
+            "energy hard coin wood clay plank rope bread".Split().ToDictionary(States.GuidOf, id => 5 * id.Length), [Sprites.Find("gui/icon_pass")!],
+            Strings.Windows.Revenue.Description, "gallery", IncomeSource.Reward, addReward: false, WindowPriority.Low))
+    with
+    { Seconds = 3 };
 
     public static GalleryCase SupportGift => GalleryCase.Of<SupportDialog>(States.NewPlayer, () => SupportDialog.Show(Reward, new Dictionary<Entity, int>(), null, null));
 

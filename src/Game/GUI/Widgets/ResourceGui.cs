@@ -16,6 +16,7 @@ public class ResourceGui : Behaviour, IGuiBehaviour
 
     Material? textMaterial;
     Color? textColor;
+    Color _textOutline;
     Guid _resource;
     int _count;
     Entity _hintEntity;
@@ -26,8 +27,8 @@ public class ResourceGui : Behaviour, IGuiBehaviour
     public void Init()
     {
         if (textColor == null)
-            (textMaterial, textColor) = (text.Material, text.Color);
-        (text.Material, text.Color) = (textMaterial, textColor.Value);
+            (textMaterial, textColor, _textOutline) = (text.Material, text.Color, text.Outline);
+        (text.Material, text.Color, text.Outline) = (textMaterial, textColor.Value, _textOutline);
         _magnifierButton?.Object.Active = _showMagnifier;
         _hintEntity = Entity.Null;
     }
@@ -51,7 +52,14 @@ public class ResourceGui : Behaviour, IGuiBehaviour
         if (mode is Style.Remove or Style.RemoveWithMinus)
             text.SetStyle(Game.Settings.Fonts.RemoveResource);
         else if (mode == Style.No)
-            text.SetStyle(Game.Settings.Fonts.NoResource);
+            ShowAsLacking();
+    }
+
+    /// <summary>Red can't be read inside a dark outline, so a number that has one gets a white one.</summary>
+    void ShowAsLacking()
+    {
+        text.SetStyle(Game.Settings.Fonts.NoResource);
+        text.Outline = Color.White.WithAlpha(_textOutline.A);
     }
 
     /// <summary>Shows "held/needed", with what is held in green or red.</summary>

@@ -6,5 +6,5 @@ public static class Bank
 {
     public static void Initialize() { }
 
-    public static void Open(string reason) => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
+    public static void Open(string reason) => Game.Gui?.ShowPopupMessageWithKey("gui/no_hard/bank_closed");
 }

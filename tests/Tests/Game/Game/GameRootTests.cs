@@ -191,7 +191,7 @@ public sealed class GameRootTests : IDisposable
         Assert.Contains("7", GamePlayer.TextsOf(dialog));
         Assert.Contains(dialog.Object.GetAllInChildren<Image>(), image => image.Sprite?.Name == "icons/wood");
         Assert.Equal(before + 7, Resource.GetValue(wood));
-        _player.Answer(dialog, "_getButton");
+        _player.Press("gui/revenue/take");
         Assert.False(dialog.IsOpen);
     }
 

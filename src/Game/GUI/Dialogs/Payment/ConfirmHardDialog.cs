@@ -1,40 +1,50 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Asks before hard currency is spent.</summary>
+/// <summary>Asks before hard currency is spent. Every way out but "yes" is a no.</summary>
 public class ConfirmHardDialog : WindowBehaviour
 {
-    [Field] Button _yesButton = null!;
-    [Field] Button _noButton = null!;
     [Field] ResourceGui _price = null!;
 
-    Action? _onSuccess;
-    Action? _onFailed;
+    /// <summary>On: never ask again.</summary>
+    [Field] Switch confirmSwitch = null!;
+    [Field] Button noButton = null!;
+    [Field] Button yesButton = null!;
+
+    Action? onSuccess;
+    Action? onFailed;
 
     protected override void OnCreated()
     {
-        _yesButton.Init(OnYesClick, addDefaultSound: true);
-        _noButton.Init(OnNoClick, addDefaultSound: true);
-    }
-
-    public void Open(int count, Action? onSuccess, Action? onFailed)
-    {
-        (_onSuccess, _onFailed) = (onSuccess, onFailed);
-        _price.Init(Game.Settings.Resources.Hard, count, ResourceGui.Style.Need);
-        Enqueue(WindowPriority.OnTop);
+        yesButton.Init(OnYesClick, addDefaultSound: true);
+        noButton.Init(OnNoClick, addDefaultSound: true);
     }
 
     public void Open(IReadOnlyDictionary<Guid, int> resources, Action? onSuccess, Action? onFailed) =>
-        Open(resources.Where(pair => ResourcesSettings.GetResourceName(pair.Key) == "hard").Sum(pair => pair.Value), onSuccess, onFailed);
+        Open(resources.GetValueOrDefault(Game.Settings.Resources.Hard), onSuccess, onFailed);
+
+    public void Open(int count, Action? onSuccess, Action? onFailed)
+    {
+        (this.onSuccess, this.onFailed) = (onSuccess, onFailed);
+        InitAndOpen(count);
+    }
+
+    void InitAndOpen(int count)
+    {
+        _price.Init(Game.Settings.Resources.Hard, count, ResourceGui.Style.Need);
+        confirmSwitch.SetIsOn(false, callOnValueChanged: false);
+        Enqueue(WindowPriority.OnTop);
+    }
 
     public void OnYesClick()
     {
-        _onFailed = null;
+        if (confirmSwitch.isOn)
+            Game.Options.ConfirmHard = false;
+        onFailed = null;
         Close();
-        _onSuccess?.Invoke();
+        onSuccess?.Invoke();
     }
 
     public void OnNoClick() => Close();
 
-    protected override void OnClosing() => _onFailed?.Invoke();
+    protected override void OnClosed() => onFailed?.Invoke();
 }

@@ -1,8 +1,21 @@
 namespace VazuZududuv;
 
-// Not built yet.
 /// <summary>Tells how much cheaper energy is, and for how long.</summary>
-public class EnergyBoostDialog : WindowBehaviour
+public class EnergyBoostDialog : SingletonWindowBehaviour
 {
-    public void Open() => Enqueue(WindowPriority.Low);
+    [Field] Label discountText = null!;
+
+    /// <summary>What has cost 100.</summary>
+    [Field] Label newPriceText = null!;
+    [Field] TimeGui timeGui = null!;
+
+    public void Open()
+    {
+        Game.HomeWorld.Singleton.Match(out EnergyBoost boost);
+        var percent = (int)MathF.Round(boost.Discount * 100);
+        discountText.Text = $"-{Strings.Number(percent)}%";
+        newPriceText.Text = Strings.Number(100 - percent);
+        timeGui.Init(boost.EndTime, true);
+        Enqueue(WindowPriority.Low);
+    }
 }

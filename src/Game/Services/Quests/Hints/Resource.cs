@@ -7,6 +7,16 @@ public class Resource(Guid resource, bool allowObstacles, bool allowAllResources
     /// <summary>Shows the hint that waits for this object to change, if any.</summary>
     public static void ShowHint(Entity entity) { }
 
+    /// <summary>Something on this island gives it.</summary>
+    public static bool HasResourceOnMap(Guid resource)
+    {
+        var hint = new Resource(resource, allowObstacles: true, allowAllResources: true);
+        foreach (var (entity, _, _) in Game.CurrentWorld.Group<Position>().Enumerate<Position, Size>())
+            if (hint.ObjectFilter(entity))
+                return true;
+        return false;
+    }
+
     /// <summary>The player can get the resource from the object.</summary>
     public bool ObjectFilter(Entity entity)
     {
