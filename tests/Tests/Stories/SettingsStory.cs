@@ -78,7 +78,7 @@ public sealed class SettingsStory : IDisposable
     public void A_double_click_on_the_gear_leaves_the_dialog_open()
     {
         _player.StartToIsland();
-        var gear = Camera.Main!.WorldToScreen(GamePlayer.Find<FieldGUI>()!.Object.GetInChildren<Button>()!.Object.Gui!.WorldRect.Center);
+        var gear = Camera.Main!.WorldToScreen(Gear.Object.Gui!.WorldRect.Center);
         _player.Tap(gear);
         _player.Wait(0.1);
         _player.Tap(gear);
@@ -86,9 +86,11 @@ public sealed class SettingsStory : IDisposable
         Assert.True(GamePlayer.Find<SettingsDialog>()?.IsOpen);
     }
 
+    static Button Gear => GamePlayer.Find<FieldGUI>()!.Object.GetAllInChildren<Image>().Find(image => image.Sprite?.Name == "gui/gear")!.Object.GetInParents<Button>()!;
+
     SettingsDialog Open()
     {
-        _player.Tap(GamePlayer.Find<FieldGUI>()!.Object.GetInChildren<Button>()!);
+        _player.Tap(Gear);
         _player.Wait(1);
         return GamePlayer.Find<SettingsDialog>()!;
     }
