@@ -40,6 +40,10 @@ public class AdvertisingManager
 
     public void RewardEvent(ResourceMeta resource) { }
 
-    public void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched) =>
+    /// <param name="onUnwatched">Runs in place of the other when the ad doesn't come, or is closed before its end.</param>
+    public void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched, Action? onUnwatched = null)
+    {
         Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
+        onUnwatched?.Invoke();
+    }
 }

@@ -14,6 +14,17 @@ public class ItemsSet : Dictionary<string, ResourceMeta>
         foreach (var (name, meta) in copy)
             Add(name, completeCopy ? new ResourceMeta(meta) : meta);
     }
+
+    /// <summary>The amount that stands for the set where only one is shown; null when it is empty.</summary>
+    public ResourceMeta? FirstAmount
+    {
+        get
+        {
+            foreach (var (_, meta) in this)
+                return meta;
+            return null;
+        }
+    }
 }
 
 /// <summary>Plain counts by name.</summary>

@@ -362,6 +362,7 @@ public static class ComponentRegistry
         table.Component<ShipView>();
         table.Component<StatefulObjectView>();
         table.Component<TerritoryView>();
+        table.Component<RewardPaid>(ReadOnly | Saved);
         return table;
     }
 }

@@ -97,6 +97,26 @@ public partial class Field
         Game.CallAfterSecondsOld(MessagePause, () => _alreadyShowedMessage = false);
     }
 
+    /// <summary>Puts a new object of a kind into the storage at home.</summary>
+    public static Entity CreateAndDropObjectToStore(Entity settingsEntity)
+    {
+        var entity = Game.HomeWorld.CreateEntity(settingsEntity);
+        entity.Remove<Position>();
+        entity.Set(new InStorage());
+        entity.Set(new DisableView());
+        entity.Set(new Level(1));
+        entity.Set(new Serializable(nameof(Collections.Types.Buildings)));
+        return entity;
+    }
+
+    /// <summary>The same, and its icon flies there from a point of the world.</summary>
+    public static Entity CreateAndDropObjectToStore(Entity settingsEntity, Vector3 dropPosition)
+    {
+        var entity = CreateAndDropObjectToStore(settingsEntity);
+        Game.Gui!.DropProfit.DropBuilding(dropPosition, settingsEntity.Match(out GuiImageLazyLoad icon) ? icon.Sprite : null);
+        return entity;
+    }
+
     /// <summary>Both come anew with each visit, and with them nothing is saved.</summary>
     void CreateHeroes()
     {

@@ -139,6 +139,7 @@ public sealed partial class Field : ViewModule
         UpdateObjectsContainer(laidOutObjects);
         SortStaticObjects(_world);
         HeroesActions = new HeroesActions();
+        RemoveObstacleSystem.OnHeroesGone(_world);
         RemoveDuplicateObstacles();
         InitializeFog();
         InitializeRestoreObjects();

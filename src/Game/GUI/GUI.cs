@@ -120,6 +120,9 @@ public class GUI : ModuleBehaviour
 
     public RestoreBubble RestoreBubble => AddressableResources.LoadPrefab<RestoreBubble>("Bubbles/Restore")!;
 
+    public ObstacleBubble ObstacleBubbleTemplate => AddressableResources.LoadPrefab<ObstacleBubble>("Bubbles/Obstacle")!;
+    public Waypoint Waypoint => AddressableResources.LoadPrefab<Waypoint>("Bubbles/Waypoint")!;
+
     /// <summary>The ring over an object that is held.</summary>
     public HoldGui? HoldGuiTemplate => AddressableResources.LoadPrefab<HoldGui>("Bubbles/HoldGui");
 

@@ -14,6 +14,7 @@ public sealed partial class Game
         InGameCursor.Forget();
         LevelUpDialog.Forget();
         Loading.Forget();
+        ObstacleBubble.Forget();
         PrefabLazyLoad.Forget();
         ResourcesSettings.Forget();
         Server.Forget();

@@ -64,6 +64,12 @@ public static class Analytics
     public static void LogResourceExchange(string exchangeCategory, string buyResource, int buyCount, string soldResource, int soldCount) =>
         LogSpend(exchangeCategory, buyResource, buyCount, soldResource, soldCount);
 
+    public static void LogResourceExchange(string exchangeCategory, string buyResource, int buyCount, ItemsSet sold)
+    {
+        foreach (var (name, meta) in sold)
+            LogSpend(exchangeCategory, buyResource, buyCount, name, meta.Count);
+    }
+
     public static void StartLogResourceExchange() { }
 
     public static void EndLogResourceExchange(string category, IReadOnlyDictionary<Guid, int> sold)

@@ -1,37 +1,31 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Work that waits for a hero.</summary>
+/// <summary>The obstacles that wait for a hero, in the order in which the player asked for them.</summary>
 public sealed class HeroesActions
 {
-    readonly Queue<Entity> _entities = new();
-    readonly List<HeroView> _heroes = [];
-    int _next;
+    readonly Queue<Entity> _obstaclesToRemove = new();
+    readonly List<HeroView> _activeHeroes = [];
+    int _lastNotifyIndex;
 
-    public IReadOnlyList<HeroView> Heroes => _heroes;
+    public IReadOnlyList<HeroView> Heroes => _activeHeroes;
 
-    /// <summary>The next obstacle; the null entity when none waits.</summary>
-    public Entity GetEntity() => _entities.TryDequeue(out var entity) ? entity : default;
+    public void AddObstacleToRemove(Entity entity) => _obstaclesToRemove.Enqueue(entity);
 
-    public void AddObstacleToRemove(Entity entity)
-    {
-        _entities.Enqueue(entity);
-        NotifyHero();
-    }
+    /// <summary>Takes the next obstacle out of the queue; the null entity when none waits.</summary>
+    public Entity GetEntity() => _obstaclesToRemove.TryDequeue(out var entity) ? entity : default;
 
     public void SubscribeHero(HeroView hero)
     {
-        if (!_heroes.Contains(hero))
-            _heroes.Add(hero);
+        if (!_activeHeroes.Contains(hero))
+            _activeHeroes.Add(hero);
     }
 
-    public void UnsubscribeHero(HeroView hero) => _heroes.Remove(hero);
+    public void UnsubscribeHero(HeroView hero) => _activeHeroes.Remove(hero);
 
-    /// <summary>Calls one of the heroes who have nothing to do; they take turns.</summary>
+    /// <summary>The heroes are called in turn. What a busy one doesn't take waits for whoever asks for work next.</summary>
     public void NotifyHero()
     {
-        var free = _heroes.FindAll(hero => !hero.IsBusy());
-        if (free.Count > 0)
-            free[_next++ % free.Count].UpdateTarget();
+        if (_activeHeroes.Count > 0)
+            _activeHeroes[_lastNotifyIndex++ % _activeHeroes.Count].UpdateTarget();
     }
 }

@@ -6,6 +6,8 @@ public class Olimp
 {
     public bool AreAllBuildingsCompleted => false;
 
+    public bool IsExperienceCollected => false;
+
     public void Initialize() { }
 
     public void LevelUp() { }

@@ -15,4 +15,8 @@ public static class SelectSystem
 
     /// <summary>Looks again whether the object that the player wants to reach can be reached.</summary>
     public static void CheckPathEntity() { }
+
+    public static bool IsBomb(Entity entity) => entity.Has<BombWithCost>() || entity.Has<BombWithRadius>();
+
+    public static void FocusBlockedEntity(Entity entity, Entity blocked) { }
 }

@@ -5,10 +5,10 @@ namespace VazuZududuv;
 public enum HeroState { Idle, Walk, GoToTarget, Action, Inactive }
 
 /// <summary>
-/// A hero on the field. He passes the time, strolls about, and goes where the player taps. Ways that lead through what
-/// can't be walked on he cuts short: he fades out at their beginning and in again at their end.
+/// A hero on the field. He passes the time, strolls about, goes where the player taps, and clears obstacles. Ways that lead
+/// through what can't be walked on he cuts short: he fades out at their beginning and in again at their end.
 /// </summary>
-public class HeroView : Behaviour, IViewComponent
+public partial class HeroView : Behaviour, IViewComponent
 {
     /// <summary>World units a second.</summary>
     const float WalkSpeed = 2;
@@ -54,8 +54,7 @@ public class HeroView : Behaviour, IViewComponent
     public bool IsIdle() => _state == HeroState.Idle;
     public bool IsWorking() => _state == HeroState.Action;
 
-    /// <summary>He has work. There is none yet.</summary>
-    public bool IsBusy() => false; // Not built yet.
+    protected override void OnCreated() => _stance = animator!.Object.LocalPosition;
 
     /// <summary>Puts the hero on the field and lets him begin.</summary>
     public void Init(Entity entity)
@@ -63,6 +62,8 @@ public class HeroView : Behaviour, IViewComponent
         _heroEntity = entity;
         _type = entity.Match(out Hero hero) ? hero.HeroType : default;
         _path.Clear();
+        _targetEntity = default;
+        animator!.Object.LocalPosition = _stance;
         var place = IsActiveHero ? Field.FieldToWorldPosition(ChooseStart()) : Field.JackPosition.XY();
         Object.Position = new Vector3(place, 0);
         shadow?.Color = Color.White;
@@ -93,16 +94,19 @@ public class HeroView : Behaviour, IViewComponent
         Pool.RecycleInstance(this);
     }
 
-    /// <summary>Takes the next work that waits.</summary>
-    public void UpdateTarget() { } // Not built yet.
-
     /// <summary>What is left to do once in each step of the world.</summary>
     public void DoUpdate()
     {
+        UpdateWork();
         if (_state == HeroState.Inactive && IsActiveHero)
             Begin();
-        else if (_state == HeroState.Idle && (_idlesLeft < 0 || StandsInTheWay()))
+        else if (_state == HeroState.Idle && _idlesLeft < 0)
             Stroll();
+        else if (_state == HeroState.Idle && StandsInTheWay())
+        {
+            Log.Info("position Conflict");
+            Stroll();
+        }
     }
 
     /// <summary>Another hero has stopped on the same cell.</summary>
@@ -136,7 +140,7 @@ public class HeroView : Behaviour, IViewComponent
     /// <summary>When nothing is left to do he strolls on, with the world's next step.</summary>
     void PlayIdle()
     {
-        if (--_idlesLeft >= 0 && idles.Length > 0)
+        if (--_idlesLeft >= 0 && idles.Length > 1)
             animator?.PlayAnimation(Dice.Pick(idles), flipX: false, flipY: false, loopCount: 1, _goOn, resetOffset: true);
         else
             _idlesLeft = -1;
@@ -221,16 +225,21 @@ public class HeroView : Behaviour, IViewComponent
 
     bool TryWalkTo(Cell target)
     {
-        var here = Field.WorldToFieldPosition(Place);
-        if (!FindWay(here, target))
+        if (!FindWay(Field.WorldToFieldPosition(Place), target))
             return false;
-        _state = HeroState.Walk;
+        FollowCells(HeroState.Walk, int.MaxValue);
+        return true;
+    }
+
+    /// <summary>Sets out on the way that was found last. One with more points than that is cut short.</summary>
+    void FollowCells(HeroState state, int mostPoints)
+    {
+        _state = state;
         _lastDirection = default;
-        if (ConvertPath(here))
+        if (ConvertPath(Field.WorldToFieldPosition(Place)) || _path.Count > mostPoints)
             Warp();
         else
             WalkOn();
-        return true;
     }
 
     /// <summary>Turns the cells into points of the world. True when something stands in the way.</summary>
@@ -253,7 +262,7 @@ public class HeroView : Behaviour, IViewComponent
     {
         if (_path.Count == 0)
         {
-            SetState(HeroState.Idle);
+            OnTargetReached();
             return;
         }
         var next = _path[0];
@@ -291,11 +300,7 @@ public class HeroView : Behaviour, IViewComponent
             })
             .Append(MoveTo(target, from: entry))
             .Join(Fade(1, Vector2.Distance(entry, target)))
-            .WhenDone(() =>
-            {
-                _path.Clear();
-                SetState(HeroState.Idle);
-            });
+            .WhenDone(OnTargetReached);
     }
 
     Tween Fade(float alpha, float distance) =>

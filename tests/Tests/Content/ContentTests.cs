@@ -28,7 +28,7 @@ public sealed class ContentTests : StageTest
     [InlineData("balance/decor.json", "\n\"AssetGuid\": \"22222222-2222-2222-2222-222222222222\"", 2, "22222222")]
     [InlineData("balance/islands.json", "\n\n\"RequiredIsland\": \"atlantis\"", 3, "no id \"atlantis\"")]
     [InlineData("balance/decors.json", "", 1, "no design data called \"Decors\"")]
-    [InlineData("templates/Hold.xml", "<Group>\n<HoldGui><Image name=\"rnig\" /></HoldGui></Group>", 2, "Nothing fills \"ring\"")]
+    [InlineData("templates/Hold.xml", "<Group>\n<HoldGui><Image name=\"rnig\" /></HoldGui></Group>", 2, "Nothing fills \"_topPart\"")]
     [InlineData("texts/de.txt", "resources/wood = {count} Holz", 1, "other words")]
     public void A_mistake_is_named_with_its_file_and_line(string file, string text, int line, string words)
     {

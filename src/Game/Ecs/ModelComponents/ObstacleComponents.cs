@@ -14,8 +14,11 @@ public struct Removing : IComponent
     public struct Removed : IEventRemoved<Removing>;
 }
 
-/// <summary>The removal waits for the hero who works on it.</summary>
+/// <summary>The removal waits for the hero who works on it, or for the effect that plays.</summary>
 public struct WaitForActionFinished : IComponent;
+
+/// <summary>The obstacle has given its reward and stands only until its effect lets go of it.</summary>
+public struct RewardPaid : IComponent;
 
 /// <summary>The obstacle's bubble opens without the punch that answers a tap.</summary>
 public struct IgnorePopup : IComponent

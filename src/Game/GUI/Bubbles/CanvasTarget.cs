@@ -22,6 +22,9 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
 
     public Vector3 WorldPosition => Target!.GetPosition() + Offset;
 
+    /// <summary>Over the middle of the footprint at the height of its far corner, from the origin of the view.</summary>
+    public static Vector2 AboveFootprint(Size size) => Game.FieldView!.FieldToWorldPosition(new Vector2(size.x, size.y)) * new Vector2(0.5f, 1);
+
     public bool IsValid() => Target != null && Target.IsValid();
 
     public void SetTarget(ITarget target, Vector3 offset = default, Vector2 guiOffset = default)

@@ -2,34 +2,42 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>The ring that fills while the player holds an object.</summary>
-public class HoldGui : Behaviour, IViewComponent
+/// <summary>The ring that grows from the bottom up, in three parts, while the player holds an object.</summary>
+public class HoldGui : Behaviour, IGuiBehaviour, IViewComponent
 {
-    const float FadeTime = 0.2f;
+    const float FadeSeconds = 0.2f;
 
-    [Field] Image ring = null!;
+    [Field] Image _bottomPart = null!;
+    [Field] Image _middlePart = null!;
+    [Field] Image _topPart = null!;
 
-    Entity _entity;
+    CanvasGroup _canvas = null!;
+
+    public CanvasTarget Target { get; private set; } = null!;
+
+    protected override void OnCreated() => (_canvas, Target) = (Object.GetOrAdd<CanvasGroup>(), Object.GetOrAdd<CanvasTarget>());
 
     /// <param name="duration">Seconds until the ring is full.</param>
     public void Show(Entity entity, float duration)
     {
-        _entity = entity;
-        Object.GetOrAdd<CanvasGroup>().Alpha = 1;
-        ring.FillAmount = 0;
-        ring.To(() => ring.FillAmount, value => ring.FillAmount = value, 1, duration).Ease(EaseKind.Linear);
-        Follow();
+        Grow(_bottomPart, 0, 0.4f, amplitude: 6);
+        Grow(_middlePart, duration / 3, 0.4f, amplitude: 6);
+        Grow(_topPart, 2 * duration / 3, 0.35f, amplitude: 5);
+        _canvas.Alpha = 1;
+
+        if (entity.Match(out PrefabView view, out Size size))
+            Target.SetTarget(new TargetTransform(view.Object), new Vector3(CanvasTarget.AboveFootprint(size), 0));
     }
 
-    public void Hide() => Object.GetOrAdd<CanvasGroup>().FadeTo(0, FadeTime).WhenDone(() => Pool.RecycleInstance(this));
+    public void Hide() => _canvas.DOAlpha(0).Recycle();
 
-    protected override void OnFrameEnd() => Follow();
-
-    /// <summary>Stands over the middle of the footprint, at the height of its far corner.</summary>
-    void Follow()
+    static void Grow(Image part, float delay, float seconds, float amplitude)
     {
-        if (Game.FieldView is { } field && _entity.Match(out Position position, out Size size))
-            Object.Position = new Vector3(
-                field.FieldToWorldPosition(position.Value, size.x * 0.5f, size.y * 0.5f).X, field.FieldToWorldPosition(position.Value, size.x, size.y).Y, 0);
+        Tween.StopAll(part);
+        Tween.StopAll(part.Object);
+        part.Color = part.Color.WithAlpha(0);
+        part.Object.LocalScale = new Vector3(0.8f, 0.3f, 1);
+        part.FadeTo(1, FadeSeconds).Ease(EaseKind.ExpoOut).Delay(delay);
+        part.Object.ScaleTo(1, seconds).Ease(Engine.Ease.Elastic(amplitude, period: 2)).Delay(delay);
     }
 }

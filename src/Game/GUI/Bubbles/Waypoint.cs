@@ -1,5 +1,29 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>One marker of a path that leads the player to an object.</summary>
-public class Waypoint : Behaviour, IMultiViewComponent;
+/// <summary>One marker of a trail that leads the player to an object.</summary>
+public class Waypoint : Behaviour, IGuiBehaviour, IMultiViewComponent
+{
+    const float FadeSeconds = 1;
+
+    /// <summary>The look of the trail's last point.</summary>
+    [Field] Image _targetWaypoint = null!;
+    [Field] Image _notTargetWaypoint = null!;
+
+    CanvasGroup _canvas = null!;
+    CanvasTarget _target = null!;
+
+    protected override void OnCreated() => (_canvas, _target) = (Object.GetOrAdd<CanvasGroup>(), Object.GetOrAdd<CanvasTarget>());
+
+    public void Initialize(Vector3 target, bool isTargetWaypoint)
+    {
+        Tween.StopAll(_canvas);
+        _canvas.Alpha = 1;
+        _target.SetTarget(new TargetVector3Position(target));
+        _targetWaypoint.Object.Active = isTargetWaypoint;
+        _notTargetWaypoint.Object.Active = !isTargetWaypoint;
+    }
+
+    public void Hide(Action onComplete) => _canvas.FadeTo(0, FadeSeconds).WhenDone(onComplete);
+}

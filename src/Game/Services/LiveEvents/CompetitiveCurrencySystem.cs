@@ -7,4 +7,10 @@ public static class CompetitiveCurrencySystem
     public static void Update() { }
 
     public static ResourceMeta GetCompetitionCurrencyFrom(ItemsSet resources) => new();
+
+    public static bool TryGetCompetitionCurrencyFromObstacle(ObstacleBalance balance, out ResourceMeta currency)
+    {
+        currency = new ResourceMeta();
+        return false;
+    }
 }

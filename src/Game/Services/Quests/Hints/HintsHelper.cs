@@ -3,7 +3,7 @@ using System.Numerics;
 namespace VazuZududuv;
 
 // Not built yet.
-/// <summary>Leads the player to things. So far only the camera goes there; nothing points, and no way is shown.</summary>
+/// <summary>Leads the player to things. So far the camera goes there, or a trail; nothing points.</summary>
 public static class HintsHelper
 {
     public static void FindResource(Guid resource) => FindResource(resource, Entity.Null, 0);
@@ -26,7 +26,17 @@ public static class HintsHelper
             return;
         }
         var nearest = sources.MinBy(static source => (source.IsFar, source.Distance)).Entity;
-        Game.Camera!.MoveTo(nearest, Animation.DefaultDuration, null);
+        if (field.IsReachable(nearest))
+            Game.Camera!.MoveTo(nearest, Animation.DefaultDuration, null);
+        else
+            CreateWaypoints(nearest);
         gui.ShowPopupMessage(Strings.Get("gui/find/source", ("resource", Strings.Name(resource)), ("source", Strings.Name(nearest))));
+    }
+
+    /// <summary>Shows the way to something that is out of reach.</summary>
+    public static void CreateWaypoints(Entity entity)
+    {
+        Game.Gui!.PrepareForHint();
+        Game.CurrentWorld.CreateEntity().Add(new WaypointSettings(entity, lifetimeInSeconds: 3, isFullPath: true));
     }
 }
