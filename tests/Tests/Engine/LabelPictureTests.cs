@@ -86,11 +86,11 @@ public class LabelPictureTests : WindowTest
         canvas.LocalScale = new Vector3(0.01f, 0.01f, 1);
         const int count = 16, room = 20;
         for (var i = 0; i < count; i++)
-            Add(canvas, "0", new Vector2((i + 0.5f) * room + i / 8f, 0), new Vector2(room), label => (label.Font, label.FontSize) = (Font.Find("bold"), 7));
+            Add(canvas, "0", new Vector2((i + 0.5f) * room + i % 4 / 2f, i / 4 / 2f), new Vector2(room), label => (label.Font, label.FontSize) = (Font.Find("bold"), 7));
 
         var picture = Draw();
         var ink = Enumerable.Range(0, count).Select(i => Enumerable.Range(0, room * room).Sum(at => picture[960 + i * room + at % room, 530 + at / room].R)).ToList();
-        Assert.InRange(ink.Min() / ink.Max(), 0.8f, 1);
+        Assert.InRange(ink.Min() / ink.Max(), 0.9f, 1);
     });
 
     static void Add(SceneObject parent, string text, Vector2 position, Vector2 size, Action<Label> style)
