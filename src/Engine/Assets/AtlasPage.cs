@@ -20,9 +20,12 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
     const double ShortestRest = 1;
 
     /// <summary>Bytes. What is in sight stays, whatever it takes.</summary>
-    internal const long Budget = 160_000_000;
+    internal const long Budget = 120_000_000;
 
     static readonly List<AtlasPage> _loaded = [];
+
+    /// <summary>When the last frame was drawn. What it showed is still in sight, however long it took.</summary>
+    static double _lastFrame;
 
     Silhouette? _silhouette;
     bool _wasRead;
@@ -50,12 +53,14 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
         {
             var page = _loaded[i];
             var rest = Time.SinceStartup - page.LastUse;
-            if (rest >= 0 && rest <= (LoadedBytes > Budget ? ShortestRest : LongestRest))
+            var isInTheWay = LoadedBytes > Budget && page.LastUse < _lastFrame - ShortestRest;
+            if (rest is >= 0 and <= LongestRest && !isInTheWay)
                 continue;
             page.Unload();
             LoadedBytes -= page._bytes;
             _loaded.RemoveAt(i--);
         }
+        _lastFrame = Time.SinceStartup;
     }
 
     /// <summary>The picture, then its half, quarter... sizes down to one pixel. A damaged one is clear.</summary>

@@ -63,12 +63,16 @@ public class AtlasTests : WindowTest
         foreach (var picture in pictures)
             picture.Sprite = new Sprite { Name = "", Texture = new AtlasPage(ContentFolder.PathOf("atlases/gui.0.page"), side, side), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(side) };
         Draw();
+        File.Delete(ContentFolder.PathOf("atlases/gui.0.page"));
+        Stage.Step(10);
         Draw();
+        Assert.Empty(Errors);
         Assert.True(AtlasPage.LoadedBytes > AtlasPage.Budget);
 
         foreach (var picture in pictures)
             picture.Object.Active = false;
         Stage.Step(10);
+        Draw();
         Draw();
         Assert.InRange(AtlasPage.LoadedBytes, AtlasPage.Budget - bytes, AtlasPage.Budget);
     });
