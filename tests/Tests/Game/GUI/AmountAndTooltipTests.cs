@@ -89,6 +89,52 @@ public sealed class AmountAndTooltipTests : IDisposable
     }
 
     [Fact]
+    public void A_building_shows_the_nearest_picture_that_it_has()
+    {
+        var picture = Take<EntityImage>("Pieces/RewardPicture");
+        Game.Settings.TryGet("bakery", out Entity bakery);
+        bakery.Match(out BuildingPrefabLazyLoad building);
+        var looks = building.Settings!;
+        foreach (var (level, isStage, sprite) in new[] { (1, false, looks.Icons[0]), (99, false, looks.Icons[^1]), (1, true, looks.BuildIcons[0]), (99, true, looks.Icons[0]) })
+        {
+            picture.SetObjectImage(looks, level, isStage);
+            Assert.Same(sprite, picture.image.Sprite);
+        }
+    }
+
+    [Theory]
+    [InlineData("{0}:{1}", 2)]
+    [InlineData("{0}:", 1)]
+    [InlineData("nonsense:{1}", 1)]
+    [InlineData(":{1}", 0)]
+    [InlineData("{0}", 0)]
+    public void An_avatar_shows_as_much_as_its_text_names(string form, int pictures)
+    {
+        var avatar = Take<AvatarGui>("Pieces/Avatar");
+        avatar.Init(string.Format(form, States.GuidOf("avatar_jack"), States.GuidOf("frame_plain")));
+        Assert.Equal(pictures, avatar.Object.GetAllInChildren<Image>().Count);
+    }
+
+    [Fact]
+    public void The_tooltip_of_a_counter_outlasts_taps_on_the_counter_only()
+    {
+        var place = Take<Image>("Pieces/Counter").Object.Add<ResourceTooltipPlace>();
+        var tooltip = SceneObject.Copy(AddressableResources.LoadPrefab<HardTooltip>("Pieces/CrystalsNote")!, place.Object);
+        Set(place, "_tooltip", tooltip);
+        Assert.False(tooltip.Object.Active);
+        Resource.SetValue(Game.Settings.Resources.Hard, 4711);
+        for (var i = 0; i < 2; i++)
+        {
+            _player.Tap(place);
+            _player.Wait(1);
+            Assert.Equal((true, "4711"), (tooltip.Object.Active, GamePlayer.TextsOf(tooltip)));
+        }
+        _player.Tap(Take<Button>("Pieces/IconButton", -500));
+        _player.Wait(1);
+        Assert.False(tooltip.Object.Active);
+    }
+
+    [Fact]
     public void A_reward_tooltip_stays_on_the_screen_and_reports_its_end_once()
     {
         var closed = 0;

@@ -13,7 +13,6 @@ public static class HintsHelper
     {
         if (Game.Gui is not { } gui || Game.FieldView is not { } field)
             return;
-        gui.PrepareForHint();
         var hint = new Hints.Resource(resource, allowObstacles: true, allowAllResources: false);
         var sources = new List<(Entity Entity, bool IsFar, float Distance)>();
         foreach (var (source, position, _) in Game.CurrentWorld.Group<Position>().Enumerate<Position, Size>())
@@ -25,6 +24,7 @@ public static class HintsHelper
             gui.ShowPopupMessageWithKey("resources/resource_not_found");
             return;
         }
+        gui.PrepareForHint();
         var nearest = sources.MinBy(static source => (source.IsFar, source.Distance)).Entity;
         if (field.IsReachable(nearest))
             Game.Camera!.MoveTo(nearest, Animation.DefaultDuration, null);
