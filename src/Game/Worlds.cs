@@ -211,15 +211,12 @@ public partial class World : Flow.World
     partial void StaticReplaceSystem(); // Not built yet.
     partial void AnimalViewSystem(); // Not built yet.
     partial void PetViewSystem(); // Not built yet.
-    partial void BombBubbleSystem(); // Not built yet.
     partial void StatefulObjectSystem(); // Not built yet.
     partial void NpcSystem(); // Not built yet.
     partial void EnemySystem(); // Not built yet.
     partial void TiaMerchantViewSystem(); // Not built yet.
     partial void AnimalSystem(); // Not built yet.
     partial void WalkSystem(); // Not built yet.
-    partial void SessionViewSystem(); // Not built yet.
-    partial void NewBuildingSystem(); // Not built yet.
     partial void FogViewSystem(); // Not built yet.
     partial void QuestViewSystem(); // Not built yet.
     partial void MerchantViewSystem(); // Not built yet.

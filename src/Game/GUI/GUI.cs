@@ -122,6 +122,16 @@ public class GUI : ModuleBehaviour
 
     public ObstacleBubble ObstacleBubbleTemplate => AddressableResources.LoadPrefab<ObstacleBubble>("Bubbles/Obstacle")!;
     public Waypoint Waypoint => AddressableResources.LoadPrefab<Waypoint>("Bubbles/Waypoint")!;
+    public FlyMessageView FlyMessageView => AddressableResources.LoadPrefab<FlyMessageView>("Bubbles/FlyMessage")!;
+    public FlyResourceView FlyResourceTemplate => AddressableResources.LoadPrefab<FlyResourceView>("Bubbles/FlyResource")!;
+    public GenerateCooldownBubble GenerateCooldownBubble => AddressableResources.LoadPrefab<GenerateCooldownBubble>("Bubbles/GenerateCooldown")!;
+    public HasteBubble HasteBubble => AddressableResources.LoadPrefab<HasteBubble>("Bubbles/Haste")!;
+    public HealthBubble HealthBubble => AddressableResources.LoadPrefab<HealthBubble>("Bubbles/Health")!;
+    public MerchantBubble MerchantBubble => AddressableResources.LoadPrefab<MerchantBubble>("Bubbles/Merchant")!;
+    public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;
+    public PandoraBoxBubble PandoraBoxBubble => AddressableResources.LoadPrefab<PandoraBoxBubble>("Bubbles/PandoraBox")!;
+    public TimerBubble TimerBubble => AddressableResources.LoadPrefab<TimerBubble>("Bubbles/Timer")!;
+    public WaitBubble WaitBubble => AddressableResources.LoadPrefab<WaitBubble>("Bubbles/Wait")!;
 
     /// <summary>The ring over an object that is held.</summary>
     public HoldGui? HoldGuiTemplate => AddressableResources.LoadPrefab<HoldGui>("Bubbles/HoldGui");

@@ -17,6 +17,7 @@ public sealed partial class Game
         ObstacleBubble.Forget();
         PrefabLazyLoad.Forget();
         ResourcesSettings.Forget();
+        SelectSystem.Forget();
         Server.Forget();
         SingletonWindowsCache.Forget();
         Tooltip.Forget();

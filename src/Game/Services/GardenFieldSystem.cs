@@ -1,6 +1,5 @@
 namespace VazuZududuv;
 
-// Not built yet.
 /// <summary>Lets what was sown on a garden field grow before the player's eyes.</summary>
 public static class GardenFieldSystem
 {

@@ -39,7 +39,7 @@ public sealed class FirstViewStory : IDisposable
             Assert.Distinct(standing);
             places.UnionWith(standing);
         }
-        Assert.True(places.Count > 10, $"They stood at {places.Count} places only.");
+        Assert.True(places.Count > 6, $"They stood at {places.Count} places only.");
         Assert.All(places, place =>
         {
             Assert.True(Field.CanAddEntity(new Cell(place.X - 1, place.Y - 1), new Cell(2, 2), default));

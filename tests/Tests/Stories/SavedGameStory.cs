@@ -83,7 +83,7 @@ public sealed class SavedGameStory : IDisposable
         Assert.InRange(Remaining, TimeSpan.FromHours(1.95), left);
     }
 
-    static TimeSpan Remaining => Assert.Single(Game.HomeWorld.Group().Enumerate<Timer>()).Component1.Remain;
+    static TimeSpan Remaining => Assert.Single(Game.HomeWorld.Group<Position>().Enumerate<Timer>()).Component1.Remain;
 
     [Fact]
     public void What_was_done_in_a_tutorial_is_saved_after_it_or_on_closing()

@@ -27,6 +27,9 @@ public struct Timer : IComponent, ISerializable
     /// <summary>Negative once it is overdue.</summary>
     public readonly TimeSpan Remain => Length - Passed;
 
+    /// <summary>How much of it has passed, from 0 to 1.</summary>
+    public readonly float Share => Length > TimeSpan.Zero ? Math.Clamp((float)(Passed / Length), 0, 1) : 1;
+
     public readonly bool IsCompleted => !_isFrozen && Remain <= TimeSpan.Zero;
 
     public bool IsFrozen

@@ -12,19 +12,6 @@ public partial class World
     void DecorViewSystem() =>
         Group<PrefabView.Added>().ForeachDeprecated<DecorView>(static (entity, view) => view.UpdateView(entity));
 
-    // Not built yet. The bubbles with prices are missing.
-    void RestoreObjectViewSystem(bool isGuest)
-    {
-        Group<PrefabView.Added, BuildingPrefabLazyLoad>().ForeachDeprecated<RestorableObjectView>(static (entity, view) => view.UpdateView(entity));
-        if (isGuest)
-            return;
-        Group<Upgrading.Removed>().ForeachDeprecated<RestorableObjectView>(static (entity, view) =>
-        {
-            view.RefreshWithAnimation(entity);
-            entity.Remove<ShowedHint>();
-        });
-    }
-
     void BuildingsViewSystem()
     {
         Group<PrefabView.Added>().ForeachDeprecated<BuildingGround>(static (entity, ground) => ground.Refresh(entity));

@@ -1,8 +1,48 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>A short text that rises from an object.</summary>
-public class FlyMessageView : Behaviour, IViewComponent
+/// <summary>A short text that rises from an object and fades. An object has one at a time.</summary>
+public class FlyMessageView : OwnedBubble<FlyMessageView>
 {
-    public static bool ShowOver(Entity entity, string message) => false;
+    const float ReadingSeconds = 1;
+    const float StartHeight = 0.15f;
+    const float RiseSpeed = 0.225f;
+
+    [Field] Label _messageText = null!;
+
+    ITarget? _anchor;
+    Vector2 _pos;
+    float _time;
+
+    /// <returns>False while the object's last message is still there.</returns>
+    public static bool ShowOver(Entity entity, string message)
+    {
+        if (entity.Has<FlyMessageView>())
+            return false;
+        var view = Pool.GetInstance(Game.Gui!.FlyMessageView, GameBehaviour.GuiContainer);
+        view.Init(entity, message);
+        entity.Add(view);
+        return true;
+    }
+
+    public void Init(Entity entity, string message)
+    {
+        FadeIn(entity);
+        _canvas.BlocksRaycasts = false;
+        HideAfter(ReadingSeconds);
+        (_messageText.Text, _time, _anchor) = (message, 0, null);
+        if (!entity.Match(out PrefabView view, out Size size))
+            return;
+        var middle = Game.FieldView!.FieldToWorldPosition(new Vector2(size.x, size.y) / 2);
+        (_anchor, _pos) = (new TargetTransform(view.Object), middle with { Y = 2 * middle.Y });
+        OnUpdate();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_anchor != null)
+            _target.SetTarget(_anchor, new Vector3(_pos.X, _pos.Y + StartHeight + RiseSpeed * _time, 0));
+        _time += Time.Delta;
+    }
 }

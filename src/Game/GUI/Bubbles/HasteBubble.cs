@@ -1,10 +1,150 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Offers to finish an object's countdown at once.</summary>
-public class HasteBubble : Behaviour, IViewComponent
+/// <summary>Shows how long an object's work still takes, and offers to finish it at once.</summary>
+public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
 {
-    public void Show(Entity entity) { }
+    const float GardenSeconds = 5;
+    const int HighestAdPrice = 9;
 
-    public void Hide() => Object.Active = false;
+    [Field] Button _actionButton = null!;
+    [Field] Button _adButton = null!;
+    [Field] Image _iconImage = null!;
+    [Field] Image _progress = null!;
+    [Field] Label _priceText = null!;
+    [Field] Label _freeText = null!;
+    [Field] Label _nameText = null!;
+    [Field] Label _timerText = null!;
+
+    TimerHelper timerHelper;
+    string currentLang = "";
+    bool _isFree;
+
+    public static HasteBubble ShowOver(Entity entity)
+    {
+        var bubble = Pool.GetInstance(Game.Gui!.HasteBubble, Game.FieldView!.Gui!.ContainerTop);
+        bubble.Show(entity);
+        entity.Set(bubble);
+        return bubble;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _actionButton.Init(OnActionClick, addDefaultSound: true);
+        _adButton.Init(OnAdClick, addDefaultSound: true);
+    }
+
+    public void Show(Entity entity)
+    {
+        FadeIn(entity);
+        (timerHelper, currentLang) = (new TimerHelper(_timerText), "");
+        OnUpdate();
+        if (entity.Has<GardenFieldSession>())
+            HideAfter(GardenSeconds);
+        UpdatePosition();
+    }
+
+    public void SetName(string name) => _nameText.Text = name;
+
+    public void UpdateScale(float scale) { }
+
+    public void PlaySelectAnimation(SceneObject view)
+    {
+        if (!Tween.IsPlaying(view))
+            TweenSequence.Start(view)
+                .Append(view.ScaleTo(new Vector3(1.2f), Animation.DefaultDuration / 2).Ease(EaseKind.CubicInOut))
+                .Append(view.ScaleTo(Vector3.One, Animation.DefaultDuration).Ease(EaseKind.BounceOut));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsHiding)
+            return;
+        if (Entity.Match(out Timer timer) && timerHelper.Update(timer.Remain))
+            Refresh(timer);
+        if (currentLang == Texts.Language)
+            return;
+        currentLang = Texts.Language;
+        SetName(Strings.Name(Entity));
+    }
+
+    void Refresh(Timer timer)
+    {
+        var price = TimerHaste.GetPrice(timer);
+        _isFree = price == 0;
+        _freeText.Object.Active = _isFree;
+        _priceText.Object.Active = _iconImage.Object.Active = !_isFree;
+        _priceText.Text = Strings.Number(price);
+        _progress.FillAmount = timer.Share;
+        _adButton.Object.Active = price is > 0 and <= HighestAdPrice
+            && Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.X2, out _, checkReady: true)
+                is AdvertisingPlacementState.FreeWithoutAdvertising or AdvertisingPlacementState.Available;
+    }
+
+    // The answer to a question or an ad may come when this bubble hangs over another object, so both remember theirs.
+
+    void OnActionClick()
+    {
+        var (entity, wasFree) = (Entity, _isFree);
+        Haste(entity, () => GoOnInGarden(entity, wasFree));
+    }
+
+    void OnAdClick()
+    {
+        var entity = Entity;
+        if (entity.Match(out Timer timer))
+            Game.AdvertisingManager.ShowAdvertising(AdvertisingPlacementType.X2, () =>
+            {
+                if (!TimerHaste.IsRunning(entity, timer))
+                    return;
+                TimerHaste.Finish(entity);
+                TakeOff(entity);
+                GoOnInGarden(entity, wasFree: false);
+            });
+    }
+
+    static void Haste(Entity entity, Action? onComplete) => TimerHaste.Buy(entity, (seconds, price) =>
+    {
+        Analytics.SendOnHasteAnalyticsEvent("haste", entity.GetId() ?? "", seconds, price);
+        TakeOff(entity);
+        onComplete?.Invoke();
+    });
+
+    static void TakeOff(Entity entity)
+    {
+        if (entity.Match(out HasteBubble bubble))
+            bubble.Hide();
+        entity.Remove<HasteBubble>();
+    }
+
+    /// <summary>What is free is done for all beds at once. Who has paid for one is shown the next with the same crop.</summary>
+    static void GoOnInGarden(Entity bed, bool wasFree)
+    {
+        if (!bed.Match(out GardenFieldSession hastened))
+            return;
+        foreach (var (other, crop, timer) in Game.CurrentWorld.Group().Enumerate<GardenFieldSession, Timer>())
+        {
+            var isFree = TimerHaste.GetPrice(timer) == 0;
+            if (wasFree && isFree)
+                Haste(other, null);
+            else if (!wasFree && !isFree && crop.Resource == hastened.Resource)
+            {
+                Game.Camera!.MoveTo(other, 1, null);
+                // A second selection would put its bubble away.
+                if (other.Match(out HasteBubble bubble) && !bubble.IsHiding)
+                    return;
+                SelectSystem.SelectEntity(other);
+                return;
+            }
+        }
+    }
+
+    /// <summary>A panel that was opened in the meantime keeps its selection.</summary>
+    protected override void OnReleased()
+    {
+        if (!Entity.Has<BaseFieldGui>())
+            Entity.Remove<Select>();
+    }
 }

@@ -1,10 +1,25 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>How much of an enemy is left.</summary>
-public class HealthBubble : Behaviour, IViewComponent
+/// <summary>A bar over an obstacle that gives way to the wheel: how far the player has got with it.</summary>
+public class HealthBubble : OwnedBubble<HealthBubble>, IFieldGuiScaler
 {
-    public void Show(Entity entity) { }
+    [Field] Image _greenBar = null!;
+    [Field] ScalingGUI _scalingGui = null!;
 
-    public void Hide() => Object.Active = false;
+    public void Show(Entity entity)
+    {
+        FadeIn(entity);
+        UpdatePosition();
+        _scalingGui.SetTarget(new TargetTransform(Object));
+        UpdateBar();
+    }
+
+    public void UpdateBar()
+    {
+        if (Entity.Match(out RemoveByRoulette roulette, out Index progress)
+            && Game.BalanceManager.RouletteBalance.GetDescription(roulette.BalanceName) is { } description)
+            _greenBar.FillAmount = (float)progress.Value / description.RemoveCost;
+    }
+
+    public void UpdateScale(float scale) { }
 }

@@ -1,5 +1,22 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
 /// <summary>Tells that an object has an offer.</summary>
-public class OfferBubble : Behaviour, IViewComponent;
+public class OfferBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
+{
+    const float Height = 3;
+
+    Entity _entity;
+
+    public void Show(Entity entity)
+    {
+        _entity = entity;
+        if (entity.Match(out PrefabView view))
+            Object.GetOrAdd<CanvasTarget>().SetTarget(new TargetTransform(view.Object), new Vector3(0, Height, 0));
+    }
+
+    public void Hide() => Pool.RecycleInstance(this);
+
+    public void OnActionClick() => SelectSystem.SelectEntity(_entity);
+}

@@ -1,12 +1,42 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Tells that the pandora box can be played.</summary>
-public class PandoraBoxBubble : Behaviour, IViewComponent
+/// <summary>Over the pandora box. It tells whether a free game waits.</summary>
+public class PandoraBoxBubble : OwnedBubble<PandoraBoxBubble>, IFieldGuiScaler
 {
-    public void Show(Entity entity) { }
+    [Field] SceneObject _scaleTransform = null!;
+    [Field] Button _question = null!;
+    [Field] Button _check = null!;
 
-    public void Repaint() { }
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _question.Init(OnClick, addDefaultSound: false);
+        _check.Init(OnClick, addDefaultSound: false);
+    }
 
-    public void Hide() => Object.Active = false;
+    public void Show(Entity entity)
+    {
+        FadeIn(entity);
+        Repaint();
+        UpdatePosition();
+    }
+
+    public void Repaint()
+    {
+        if (Entity.Match(out PandoraBoxGame game))
+            (_check.Object.Active, _question.Object.Active) = (game.IsAvailableFreeGame, !game.IsAvailableFreeGame);
+    }
+
+    public void UpdateScale(float scale) => _scaleTransform.LocalScale = new Vector3(scale);
+
+    public void OnClick()
+    {
+        if (Entity.Has<BaseFieldGui>() || SingletonWindowBehaviour.GetInstanceOrExcuse<PandoraBoxWindow>() is not { } window)
+            return;
+        SelectSystem.ShowPanel(Entity, window);
+        if (!Entity.Has<Select>())
+            SelectSystem.SelectEntity(Entity);
+    }
 }

@@ -71,6 +71,17 @@ public class BuildingLevelView : LevelView, IViewComponent
         place.Object.Active = true;
     }
 
+    public int DropPlaces => spriteDropRenderers.Length;
+
+    /// <summary>These pictures lie about, and no others.</summary>
+    public bool ShowsDrops(List<Sprite> sprites)
+    {
+        for (var i = 0; i < spriteDropRenderers.Length; i++)
+            if ((spriteDropRenderers[i].Object.Active ? spriteDropRenderers[i].Sprite : null) != (i < sprites.Count ? sprites[i] : null))
+                return false;
+        return true;
+    }
+
     public void ResetDropSpriteRenderers()
     {
         foreach (var place in spriteDropRenderers)

@@ -38,6 +38,9 @@ public class Quests
 
     public string GetQuestWorldName(Guid quest) => Game.HomeIslandName;
 
+    /// <summary>Points at the open quest that leads to this one.</summary>
+    public void HighlightQuestRequirement(Guid quest) { }
+
     public void StartQuest(Guid quest) { }
 
     public void Close(Entity entity) { }

@@ -106,9 +106,11 @@ public sealed class FieldInputTests : FieldTest
     public void A_tap_collects_what_is_ready_and_else_selects()
     {
         Tap(_house);
+        World.PostUpdate();
         Tap(_shed);
         Assert.True(_shed.Has<Select>() && !_house.Has<Select>());
 
+        World.PostUpdate();
         var session = new ProductionSession("wood", 1);
         _house.Add(session);
         Tap(_house);
