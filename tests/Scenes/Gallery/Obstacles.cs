@@ -12,13 +12,11 @@ static class ObstaclesGallery
 
     public static GalleryCase Gift => Bubble("drop_wood", States.Lying("wood", 12));
 
-    public static GalleryCase Trail => GalleryCase.Of<Waypoint>(States.NewPlayer, () => HintsHelper.CreateWaypoints(GamePlayer.Thing("queue_of_chairs"))) with { Seconds = 1.3 };
+    public static GalleryCase Bomb => GalleryCase.Of<ObstacleBubble>(States.AmongWeeds("pepper_sack"), player => player.LookAt(GamePlayer.Thing("pepper_sack")));
 
-    static GalleryCase Bubble(string id, State state) => GalleryCase.Of<ObstacleBubble>(state, player =>
-    {
-        var obstacle = GamePlayer.Thing(id);
-        player.LookAt(obstacle);
-        var bubble = Pool.GetInstance(Game.Gui!.ObstacleBubbleTemplate, Game.FieldView!.Gui!.Container);
-        bubble.Show(obstacle);
-    });
+    public static GalleryCase Trail =>
+        GalleryCase.Of<Waypoint>(States.WalledIn("barrel"), () => HintsHelper.CreateWaypoints(GamePlayer.Thing("barrel"))) with { Seconds = 1.3 };
+
+    static GalleryCase Bubble(string id, State state) =>
+        GalleryCase.Of<ObstacleBubble>(state, player => player.Tap(GamePlayer.Things(id).First(Game.FieldView!.IsReachable)));
 }

@@ -1,0 +1,280 @@
+using System.Numerics;
+
+namespace Tests;
+
+/// <summary>Two taps on a thistle, and a hero comes and pulls it.</summary>
+public sealed class ClearingStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static int Energy => Amount("energy");
+    static HeroView Sophie => Assert.Single(Game.FieldView!.HeroesActions.Heroes);
+    static int Records => Game.CurrentWorld.Group<RemovedObstacle>().GetCount();
+
+    [Theory]
+    [InlineData("thistle", "pull", 1, "grass", 1)]
+    [InlineData("driftwood", "chop", 2, "wood", 2)]
+    [InlineData("pebbles", "break", 2, "stones", 2)]
+    public void An_obstacle_is_paid_on_arrival_worked_on_and_turned_into_its_reward(string id, string clip, int cost, string reward, int count)
+    {
+        _player.StartIn(States.Owning("energy", 10) + States.Owning(reward, 0));
+        var obstacle = Reachable(id)[0];
+        var cell = CellOf(obstacle);
+
+        _player.Tap(obstacle);
+        var bubble = _player.WaitFor<ObstacleBubble>();
+        Assert.Equal($"{Strings.Name(obstacle)} | {cost}", GamePlayer.TextsOf(bubble));
+        _player.Wait(0.3);
+        _player.Tap(bubble.Object.GetAllInChildren<Button>()[^1]);
+        _player.WaitFor(Sophie.IsBusy);
+        Assert.Equal(10, Energy);
+
+        _player.WaitFor(Sophie.IsWorking, atMost: 2.5);
+        var place = Game.FieldView!.WorldToFieldPosition(Sophie.Object.Position.XY());
+        Assert.Equal(1, Math.Abs(place.X - cell.X) + Math.Abs(place.Y - cell.Y));
+        Assert.Contains(clip, Sophie.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite!.Name);
+        Assert.Equal((10 - cost, 0), (Energy, Amount(reward)));
+
+        _player.WaitFor(() => !obstacle.Exists(), atMost: 1.1);
+        Assert.Equal((10 - cost, count, 1), (Energy, Amount(reward), Records));
+        Assert.True(Game.FieldView.GetEntity(cell).IsNull);
+        _player.Wait(5);
+        Assert.Equal(count, Resource.GetValueView(States.GuidOf(reward)));
+        Assert.Null(GamePlayer.Find<ObstacleBubble>());
+
+        Restart();
+        Assert.Equal((10 - cost, count, 1), (Energy, Amount(reward), Records));
+        Assert.True(Game.FieldView.GetEntity(cell).IsNull);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(3)]
+    public void Five_in_a_row_are_cleared_in_their_order_as_far_as_the_energy_goes(int energy)
+    {
+        _player.StartIn(States.Owning("energy", energy) + States.Owning("grass", 0));
+        var thistles = Reachable("thistle")[..5];
+
+        // She stays away until all are asked for, so that each can still be afforded when it is tapped.
+        var sophie = Sophie;
+        sophie.SetState(HeroState.Inactive);
+        Game.FieldView!.HeroesActions.UnsubscribeHero(sophie);
+        var entity = Game.CurrentWorld.Group().Enumerate<HeroView>().Single(found => found.Component1 == sophie).Entity;
+        entity.Remove<HeroView>();
+        thistles.ForEach(Ask);
+        entity.Add(sophie);
+
+        var gone = new List<Entity>();
+        var wasTold = false;
+        _player.WaitFor(() =>
+        {
+            gone.AddRange(thistles.Where(thistle => !thistle.Exists()).Except(gone));
+            wasTold |= thistles[^1].Has<FlyMessageView>();
+            return !thistles.Exists(thistle => thistle.Has<ToRemove>() || thistle.Has<Removing>());
+        });
+        Assert.Equal(thistles[..energy], gone);
+        Assert.Equal((0, energy, energy < 5), (Energy, Amount("grass"), wasTold));
+        _player.Wait(1);
+        Assert.DoesNotContain(thistles, thistle => thistle.Has<Highlight>());
+    }
+
+    [Fact]
+    public void Whatever_keeps_the_player_from_an_obstacle_is_named()
+    {
+        _player.StartIn(States.ShortOfEverything);
+        var thistle = Reachable("thistle")[0];
+        Ask(thistle);
+        _player.WaitFor<BuyManaDialog>();
+        CloseWindow();
+
+        var signpost = GamePlayer.Thing("fallen_signpost");
+        Ask(signpost);
+        Assert.Equal(Strings.Common.NotEnoughLevel, GamePlayer.TextsOf(_player.WaitFor<FlyMessageView>()));
+
+        var jar = GamePlayer.Thing("jar");
+        Ask(jar);
+        Assert.Equal(Strings.Get("common/ad_not_available"), GamePlayer.TextsOf(_player.WaitFor<PopupMessage>()));
+        _player.Wait(1);
+        Assert.All([thistle, signpost, jar], obstacle => Assert.False(obstacle.Has<ToRemove>() || obstacle.Has<Highlight>() || obstacle.Has<Select>()));
+    }
+
+    [Fact]
+    public void A_trail_leads_to_a_walled_in_obstacle_and_the_wall_is_offered_piece_by_piece()
+    {
+        _player.StartIn(States.WalledIn("barrel") + States.AtLevel(5));
+        var barrel = GamePlayer.Thing("barrel");
+        Assert.False(Game.FieldView!.IsReachable(barrel));
+
+        HintsHelper.CreateWaypoints(GamePlayer.Thing("jar"));
+        _player.Wait(0.1);
+        HintsHelper.FindResource(States.GuidOf("brass_button"));
+        _player.Wait(1.2);
+        var markers = Game.FieldView.Gui!.Container.GetAllInChildren<Waypoint>();
+        var end = Game.FieldView.FieldToWorldPosition(CellOf(barrel));
+        Assert.InRange(markers.Count, 2, 4);
+        Assert.All(markers, marker => Assert.InRange(Vector2.Distance(marker.Object.Position.XY(), end), 0, 2.5f));
+
+        _player.Wait(3.2);
+        Assert.Null(GamePlayer.Find<Waypoint>());
+        Assert.False(Game.CurrentWorld.Group<Multi<Waypoint>>().HasEntities());
+
+        for (var cleared = 0; barrel.Exists(); cleared++)
+        {
+            Assert.InRange(cleared, 0, 3);
+            _player.WaitFor<ObstacleBubble>();
+            _player.Wait(1.1);
+            var offered = Assert.Single(Game.CurrentWorld.Group<Select>().Enumerate());
+            _player.Tap(offered);
+            _player.WaitFor(() => !offered.Exists());
+        }
+    }
+
+    [Fact]
+    public void A_full_storage_leaves_the_reward_on_the_field_and_refuses_only_gifts_that_need_room()
+    {
+        _player.StartIn(States.FullStorage + States.Owning("energy", 10) + States.Lying("energy", 7));
+        var grass = Amount("grass");
+        Ask(Game.CurrentWorld.Group<GiftResource>().Enumerate().Single());
+        _player.WaitFor(() => Energy == 17, atMost: 0.2);
+
+        Clear(Reachable("thistle")[0]);
+        _player.Wait(0.5);
+        var gift = Game.CurrentWorld.Group<GiftResource>().Enumerate().Single();
+        Ask(gift);
+        _player.Wait(1);
+        Assert.Equal((true, grass), (gift.Exists(), Amount("grass")));
+    }
+
+    [Fact]
+    public void Experience_that_lies_about_is_taken_with_one_tap_and_counted_once()
+    {
+        _player.StartIn(States.AtLevel(20) + States.Lying("experience", 1) + States.Lying("experience", 10) + States.Lying("experience", 100));
+        var before = Amount("experience");
+        GamePlayer.Things("drop_experience")[..2].ForEach(ObstacleBubble.MarkToRemove);
+        _player.Wait(0.2);
+        Assert.Equal(before + 111, Amount("experience"));
+        Assert.Empty(GamePlayer.Things("drop_experience"));
+    }
+
+    [Fact]
+    public void A_bomb_is_confirmed_paid_and_clears_what_it_showed_in_grey()
+    {
+        _player.StartIn(States.AmongWeeds("pepper_sack") + States.Owning("hard", 100) + States.AskingBeforeCrystals);
+        var bomb = GamePlayer.Thing("pepper_sack");
+        var (area, price, energy) = (AreaOf(bomb), PriceOf(bomb), Energy);
+        Assert.True(area.Count > 2);
+        Assert.All(area, obstacle => Assert.True(obstacle.Match(out PrefabView view) && view.Color.R == 0.5f));
+
+        _player.Tap(bomb);
+        _player.WaitFor<ConfirmHardDialog>();
+        _player.Wait(0.5);
+        GamePlayer.Find<ConfirmHardDialog>()!.OnYesClick();
+        _player.Wait(0.5);
+        Assert.Equal(100 - price, Amount("hard"));
+        Assert.All(area, obstacle => Assert.True(obstacle.Exists()));
+
+        _player.Wait(0.8);
+        Assert.DoesNotContain(area.Append(bomb), thing => thing.Exists());
+        Assert.Equal((100 - price, area.Count + 1), (Amount("hard"), Records));
+        Assert.True(Energy >= energy);
+    }
+
+    [Fact]
+    public void Killed_at_any_moment_an_obstacle_is_either_untouched_or_paid_and_rewarded_once()
+    {
+        _player.StartIn(States.Owning("energy", 40) + States.Owning("grass", 0) + States.AtLevel(20));
+        var standing = GamePlayer.Things("thistle").Count;
+        Func<Entity, bool>[] moments =
+        [
+            thistle => thistle.Has<ToRemove>(),
+            thistle => thistle.Has<Removing>(),
+            thistle => Sophie.IsWorking() && Sophie.Object.GetInChildren<SpriteAnimator>()!.NormalizedPosition > 0.6f,
+            thistle => thistle.Has<Removing>() && !thistle.Has<WaitForActionFinished>(),
+            thistle => !thistle.Exists(),
+        ];
+        for (var i = 0; i < moments.Length; i++)
+        {
+            var thistle = Reachable("thistle")[0];
+            Ask(thistle);
+            _player.WaitFor(() => moments[i](thistle));
+            SaveAndKill();
+
+            // Only the first moment lies before the payment.
+            Assert.Equal((standing - i, 40 - i, i, i), (GamePlayer.Things("thistle").Count, Energy, Amount("grass"), Records));
+            Assert.Equal(i, Resource.GetValueView(States.GuidOf("grass")));
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(59)]
+    [InlineData(60)]
+    [InlineData(61)]
+    [InlineData(64)]
+    public void Killed_after_the_payment_a_bomb_still_goes_off_once(int frames)
+    {
+        _player.StartIn(States.AmongWeeds("pepper_sack") + States.Owning("hard", 100) + States.AtLevel(20));
+        Game.Options.ConfirmHard = false;
+        var bomb = GamePlayer.Thing("pepper_sack");
+        var (area, price, experience) = (AreaOf(bomb), PriceOf(bomb), Amount("experience"));
+        experience += area.Sum(obstacle => obstacle.Match(out ObstacleBalance balance) ? balance.RevenueResources!["experience"].Count : 0);
+
+        _player.Tap(bomb);
+        _player.WaitFor(() => Amount("hard") < 100);
+        for (var i = 0; i < frames; i++)
+            _player.Frame();
+        SaveAndKill();
+        Assert.Empty(GamePlayer.Things("pepper_sack"));
+        Assert.Equal((100 - price, experience, area.Count + 1), (Amount("hard"), Amount("experience"), Records));
+    }
+
+    public void Dispose()
+    {
+        var errors = _player.Errors.ToList();
+        _player.Dispose();
+        Assert.Empty(errors);
+    }
+
+    static int Amount(string resource) => Resource.GetValue(States.GuidOf(resource));
+
+    static Cell CellOf(Entity thing) => thing.Match(out Position position) ? position : throw new InvalidOperationException("It stands nowhere.");
+
+    static List<Entity> Reachable(string id) => GamePlayer.Things(id).FindAll(Game.FieldView!.IsReachable);
+
+    static List<Entity> AreaOf(Entity bomb) => bomb.Match(out BombWithRadius found) ? [.. found.EntitiesToExplosion] : [];
+
+    static int PriceOf(Entity bomb) => bomb.Match(out ObstacleBalance balance) ? balance.NeedResources!["hard"].Count : 0;
+
+    /// <summary>One tap for the bubble, one for the removal.</summary>
+    void Ask(Entity obstacle)
+    {
+        _player.Tap(obstacle);
+        _player.WaitFor(obstacle.Has<ObstacleBubble>, atMost: 1);
+        _player.Tap(obstacle);
+        _player.Frame();
+    }
+
+    void Clear(Entity obstacle)
+    {
+        Ask(obstacle);
+        _player.WaitFor(() => !obstacle.Exists());
+    }
+
+    void CloseWindow()
+    {
+        _player.Wait(0.5);
+        _player.Escape();
+        _player.Wait(0.8);
+    }
+
+    void Restart() => _player.ComeBackAfter(TimeSpan.Zero, killed: true);
+
+    /// <summary>A save can fall into any frame; a kill brings back the last one.</summary>
+    void SaveAndKill()
+    {
+        Assert.True(Game.SaveForce());
+        Restart();
+        _player.Wait(1.5);
+    }
+}
