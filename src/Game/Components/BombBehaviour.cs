@@ -44,7 +44,7 @@ public struct BombBehaviour
     internal static bool IsUser(Entity bomb) => bomb.GetId()!.Contains("user", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>For this bomb alone; null makes it free.</summary>
-    internal static void SetPrice(Entity bomb, ResourceMeta? hard)
+    public static void SetPrice(Entity bomb, ResourceMeta? hard)
     {
         if (!bomb.Match(out ObstacleBalance balance))
             return;

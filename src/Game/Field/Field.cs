@@ -139,7 +139,6 @@ public sealed partial class Field : ViewModule
         UpdateObjectsContainer(laidOutObjects);
         SortStaticObjects(_world);
         HeroesActions = new HeroesActions();
-        RemoveObstacleSystem.OnHeroesGone(_world);
         RemoveDuplicateObstacles();
         InitializeFog();
         InitializeRestoreObjects();
@@ -178,6 +177,7 @@ public sealed partial class Field : ViewModule
     public void OnWorldLeave()
     {
         MoveSystem.OnWorldLeave();
+        WaypointSystem.RemoveTrails();
         if (!_movingEntity.IsNull)
             CancelPlacing();
     }

@@ -364,6 +364,7 @@ public sealed partial class Game
         }
         MarkVisitTime();
         ChangingStageSystem.OnWorldLoaded();
+        RemoveObstacleSystem.OnWorldLoaded();
         Quests.OnWorldLoaded();
         SideQuests.OnWorldLoaded();
         SweetPass.InitSweetPass(reset: false);

@@ -26,13 +26,8 @@ public static partial class RemoveObstacleSystem
         });
     }
 
-    /// <summary>The heroes of an earlier visit are gone, and with them all that waited for them. What was paid for goes at once.</summary>
-    public static void OnHeroesGone(World world) =>
-        world.Group<WithAny<ToRemove, WaitForActionFinished>>().ForeachDeprecated(static entity =>
-        {
-            entity.Remove<WaitForActionFinished>();
-            Cancel(entity);
-        });
+    /// <summary>An effect that was cut off when the player left the island begins anew.</summary>
+    public static void OnWorldLoaded() => Game.CurrentWorld.Group<RewardPaid>().ForeachDeprecated(static entity => entity.Remove<WaitForActionFinished>());
 
     // ---- asking and paying
 

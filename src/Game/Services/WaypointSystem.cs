@@ -17,12 +17,7 @@ public static class WaypointSystem
     {
         var world = Game.CurrentWorld;
         if (world.Group<WaypointSettings.Added>().HasEntities())
-            world.Group<WaypointSettings>().ForeachDeprecated<Multi<Waypoint>>(static (request, markers) =>
-            {
-                foreach (var marker in markers)
-                    Pool.RecycleInstance(marker);
-                End(request);
-            });
+            RemoveTrails();
 
         world.Group<WaypointSettings.Added>().ForeachDeprecated<WaypointSettings>(static (request, settings) => BuildTrail(request, settings));
 
@@ -35,6 +30,15 @@ public static class WaypointSystem
             End(request);
         });
     }
+
+    /// <summary>At once, without a fade.</summary>
+    public static void RemoveTrails() =>
+        Game.CurrentWorld.Group<WaypointSettings>().ForeachDeprecated<Multi<Waypoint>>(static (request, markers) =>
+        {
+            foreach (var marker in markers)
+                Pool.RecycleInstance(marker);
+            End(request);
+        });
 
     static void End(Entity request)
     {

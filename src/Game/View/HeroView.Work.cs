@@ -69,15 +69,17 @@ public partial class HeroView
         RemoveObstacleSystem.Cancel(entity);
     }
 
+    /// <summary>Work begins with the world's next step, not here: a way also ends while the player is on another island.</summary>
     void OnTargetReached()
     {
         _path.Clear();
-        var target = _targetEntity;
-        if (target.IsNull)
-        {
+        if (!IsBusy())
             SetState(HeroState.Idle);
-            return;
-        }
+    }
+
+    void BeginWork()
+    {
+        var target = _targetEntity;
         if (!CanRemoveTarget(target) || !target.Has<Removing>() && !RemoveObstacleSystem.RemoveObstacleNeedResource(target))
         {
             Refuse(target);
@@ -127,6 +129,8 @@ public partial class HeroView
         // A bomb was quicker.
         if (IsBusy() && !_targetEntity.Exists())
             TakeNextTarget();
+        else if (_state == HeroState.GoToTarget && !Tween.IsPlaying(Object))
+            BeginWork();
         else if (_state == HeroState.Action)
         {
             var share = animator!.NormalizedPosition;

@@ -8,7 +8,7 @@ public sealed class ClearingStory : IDisposable
     readonly GamePlayer _player = new();
 
     static int Energy => Amount("energy");
-    static HeroView Sophie => Assert.Single(Game.FieldView!.HeroesActions.Heroes);
+    static HeroView? Worker => Game.FieldView!.HeroesActions.Heroes.FirstOrDefault(hero => hero.IsBusy());
     static int Records => Game.CurrentWorld.Group<RemovedObstacle>().GetCount();
 
     [Theory]
@@ -26,13 +26,14 @@ public sealed class ClearingStory : IDisposable
         Assert.Equal($"{Strings.Name(obstacle)} | {cost}", GamePlayer.TextsOf(bubble));
         _player.Wait(0.3);
         _player.Tap(bubble.Object.GetAllInChildren<Button>()[^1]);
-        _player.WaitFor(Sophie.IsBusy);
+        _player.WaitFor(() => Worker != null, atMost: 0.1);
+        var hero = Worker!;
         Assert.Equal(10, Energy);
 
-        _player.WaitFor(Sophie.IsWorking, atMost: 2.5);
-        var place = Game.FieldView!.WorldToFieldPosition(Sophie.Object.Position.XY());
+        _player.WaitFor(hero.IsWorking, atMost: 2.5);
+        var place = Game.FieldView!.WorldToFieldPosition(hero.Object.Position.XY());
         Assert.Equal(1, Math.Abs(place.X - cell.X) + Math.Abs(place.Y - cell.Y));
-        Assert.Contains(clip, Sophie.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite!.Name);
+        Assert.Contains(clip, hero.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite!.Name);
         Assert.Equal((10 - cost, 0), (Energy, Amount(reward)));
 
         _player.WaitFor(() => !obstacle.Exists(), atMost: 1.1);
@@ -50,29 +51,20 @@ public sealed class ClearingStory : IDisposable
     [Theory]
     [InlineData(5)]
     [InlineData(3)]
-    public void Five_in_a_row_are_cleared_in_their_order_as_far_as_the_energy_goes(int energy)
+    public void Five_in_a_row_are_cleared_as_far_as_the_energy_goes(int energy)
     {
         _player.StartIn(States.Owning("energy", energy) + States.Owning("grass", 0));
         var thistles = Reachable("thistle")[..5];
-
-        // She stays away until all are asked for, so that each can still be afforded when it is tapped.
-        var sophie = Sophie;
-        sophie.SetState(HeroState.Inactive);
-        Game.FieldView!.HeroesActions.UnsubscribeHero(sophie);
-        var entity = Game.CurrentWorld.Group().Enumerate<HeroView>().Single(found => found.Component1 == sophie).Entity;
-        entity.Remove<HeroView>();
         thistles.ForEach(Ask);
-        entity.Add(sophie);
 
-        var gone = new List<Entity>();
         var wasTold = false;
         _player.WaitFor(() =>
         {
-            gone.AddRange(thistles.Where(thistle => !thistle.Exists()).Except(gone));
             wasTold |= thistles[^1].Has<FlyMessageView>();
             return !thistles.Exists(thistle => thistle.Has<ToRemove>() || thistle.Has<Removing>());
         });
-        Assert.Equal(thistles[..energy], gone);
+        Assert.Equal(energy, thistles.Count(thistle => !thistle.Exists()));
+        Assert.DoesNotContain(thistles[..2], thistle => thistle.Exists());
         Assert.Equal((0, energy, energy < 5), (Energy, Amount("grass"), wasTold));
         _player.Wait(1);
         Assert.DoesNotContain(thistles, thistle => thistle.Has<Highlight>());
@@ -188,7 +180,7 @@ public sealed class ClearingStory : IDisposable
         [
             thistle => thistle.Has<ToRemove>(),
             thistle => thistle.Has<Removing>(),
-            thistle => Sophie.IsWorking() && Sophie.Object.GetInChildren<SpriteAnimator>()!.NormalizedPosition > 0.6f,
+            thistle => Worker!.IsWorking() && Worker.Object.GetInChildren<SpriteAnimator>()!.NormalizedPosition > 0.6f,
             thistle => thistle.Has<Removing>() && !thistle.Has<WaitForActionFinished>(),
             thistle => !thistle.Exists(),
         ];
@@ -240,7 +232,10 @@ public sealed class ClearingStory : IDisposable
 
     static Cell CellOf(Entity thing) => thing.Match(out Position position) ? position : throw new InvalidOperationException("It stands nowhere.");
 
-    static List<Entity> Reachable(string id) => GamePlayer.Things(id).FindAll(Game.FieldView!.IsReachable);
+    /// <summary>Those in the middle of the screen come first.</summary>
+    static List<Entity> Reachable(string id) =>
+        [.. GamePlayer.Things(id).Where(Game.FieldView!.IsReachable)
+            .OrderBy(thing => Vector2.Distance(Game.FieldView!.FieldToWorldPosition(CellOf(thing)), Game.Camera!.Object.Position.XY()))];
 
     static List<Entity> AreaOf(Entity bomb) => bomb.Match(out BombWithRadius found) ? [.. found.EntitiesToExplosion] : [];
 

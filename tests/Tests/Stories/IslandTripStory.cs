@@ -137,6 +137,26 @@ public sealed class IslandTripStory : IDisposable
         }
     }
 
+    [Fact]
+    public void Heroes_and_bombs_wait_while_the_player_is_away_and_go_on_when_he_is_back()
+    {
+        StartAtHome();
+        (States.AmongWeeds("pepper_sack") + States.Owning("hard", 100)).Apply();
+        _player.Wait(0.1);
+        List<Entity> asked = [GamePlayer.Thing("pepper_sack"), .. GamePlayer.Things("bramble").FindAll(Game.FieldView!.IsReachable)[^3..]];
+        asked.ForEach(ObstacleBubble.MarkToRemove);
+        Game.ToIslandView(Name);
+        _player.WaitFor(() => Game.CurrentWorld.Name == Name);
+        var energy = Resource.GetValue(Game.Settings.Resources.Energy);
+        _player.Wait(5);
+        Assert.Equal(energy, Resource.GetValue(Game.Settings.Resources.Energy));
+        Assert.All(asked, thing => Assert.True(thing.Exists()));
+
+        GoHome();
+        _player.Wait(5);
+        Assert.DoesNotContain(asked, thing => thing.Exists());
+    }
+
     static Entity Bush => Assert.Single(Game.CurrentWorld.Group().Enumerate<Obstacle>()).Entity;
 
     static Cell PlaceOfBush => Bush.Match(out Position place) ? place.Value : default;

@@ -67,7 +67,10 @@ public sealed class ObstacleRulesTests : IDisposable
         Game.BalanceManager.ChangingObjects.Add(
             new ChangingObjectDescription
             {
-                Name = "link", TriggerTag = tag, TriggerId = id, TriggerEvent = reason,
+                Name = "link",
+                TriggerTag = tag,
+                TriggerId = id,
+                TriggerEvent = reason,
                 Receiver = [new() { Tag = "wall" }, new() { Tag = "bell", Result = ChangingStageSystem.EventType.Upgrade }],
             },
             null, AbGroupType.A);
