@@ -118,6 +118,28 @@ public sealed class ShortageStory : IDisposable
     }
 
     [Fact]
+    public void A_tired_player_buys_energy_and_goes_on_clearing()
+    {
+        var thistle = GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable);
+        TapTwice();
+        var pack = _player.WaitFor<BuyResourceDialogItem>();
+        _player.Answer(pack, "_buyButton");
+        _player.Escape();
+        _player.Wait(1);
+
+        TapTwice();
+        _player.WaitFor(() => !GamePlayer.Things("thistle").Contains(thistle));
+        Assert.Equal(495, Held("hard"));
+
+        void TapTwice()
+        {
+            _player.Tap(thistle);
+            _player.Wait(0.5);
+            _player.Tap(thistle);
+        }
+    }
+
+    [Fact]
     public void Packs_without_a_slot_are_left_out()
     {
         Game.BalanceManager.BombsBalance.First().Value.PackDescription.Add(new BombsPackDescription { BombToGet = 99, CrystalCost = 1 });
