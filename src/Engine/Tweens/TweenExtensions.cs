@@ -56,6 +56,9 @@ public static class TweenExtensions
     public static Tween TurnTo(this SceneObject target, Vector3 angles, float duration = Tween.DefaultDuration) =>
         target.To(() => target.LocalAngles, value => target.LocalAngles = value, angles, duration);
 
+    public static Tween FillTo(this Image image, float share, float duration = Tween.DefaultDuration) =>
+        image.To(() => image.FillAmount, value => image.FillAmount = value, Math.Clamp(share, 0, 1), duration);
+
     public static Tween FadeTo(this CanvasGroup group, float alpha, float duration = Tween.DefaultDuration) =>
         group.To(() => group.Alpha, value => group.Alpha = value, alpha, duration);
 
