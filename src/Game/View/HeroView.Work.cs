@@ -90,9 +90,9 @@ public partial class HeroView
 
         target.Match(out Obstacle obstacle);
         var sounds = Game.Settings.Sounds.Game;
-        sounds.MovingHands.Play(fadeIn: true);
+        sounds.MovingHands.Play(fadeIn: false);
         if (obstacle.Type == ObstacleType.Chest)
-            sounds.ApplyKeyToChest.Play(fadeIn: true);
+            sounds.ApplyKeyToChest.Play(fadeIn: false);
         _work = obstacle.Type switch
         {
             ObstacleType.Tree or ObstacleType.Construction => _chop,

@@ -10,8 +10,8 @@ public enum HeroState { Idle, Walk, GoToTarget, Action, Inactive }
 /// </summary>
 public partial class HeroView : Behaviour, IViewComponent
 {
-    /// <summary>World units a second.</summary>
-    const float WalkSpeed = 2;
+    /// <summary>World units a second, on strolls and on the way to work alike.</summary>
+    const float WalkSpeedDefault = 2;
 
     /// <summary>How far a stroll leads, in cells.</summary>
     const int StrollRadius = 3;
@@ -45,7 +45,7 @@ public partial class HeroView : Behaviour, IViewComponent
     readonly Action _goOn;
     int _idlesLeft;
 
-    public HeroView() => _goOn = PlayIdle;
+    public HeroView() => _goOn = PlayIdleAnimation;
 
     static Field Field => Game.FieldView!;
 
@@ -82,7 +82,7 @@ public partial class HeroView : Behaviour, IViewComponent
     void Begin()
     {
         SetState(HeroState.Idle);
-        Stroll();
+        CreateRandomPath();
         Field.HeroesActions.SubscribeHero(this);
     }
 
@@ -101,11 +101,11 @@ public partial class HeroView : Behaviour, IViewComponent
         if (_state == HeroState.Inactive && IsActiveHero)
             Begin();
         else if (_state == HeroState.Idle && _idlesLeft < 0)
-            Stroll();
+            CreateRandomPath();
         else if (_state == HeroState.Idle && StandsInTheWay())
         {
             Log.Info("position Conflict");
-            Stroll();
+            CreateRandomPath();
         }
     }
 
@@ -134,11 +134,11 @@ public partial class HeroView : Behaviour, IViewComponent
         if (state != HeroState.Idle)
             return;
         _idlesLeft = idles.Length > 2 ? Dice.Int(2, idles.Length) : 2;
-        PlayIdle();
+        PlayIdleAnimation();
     }
 
     /// <summary>When nothing is left to do he strolls on, with the world's next step.</summary>
-    void PlayIdle()
+    void PlayIdleAnimation()
     {
         if (--_idlesLeft >= 0 && idles.Length > 1)
             animator?.PlayAnimation(Dice.Pick(idles), flipX: false, flipY: false, loopCount: 1, _goOn, resetOffset: true);
@@ -148,7 +148,7 @@ public partial class HeroView : Behaviour, IViewComponent
 
     // ---- ways
 
-    void Stroll()
+    void CreateRandomPath()
     {
         var here = Field.WorldToFieldPosition(Place);
         for (var tries = 1; tries <= PlacesTried; tries++)
@@ -237,9 +237,9 @@ public partial class HeroView : Behaviour, IViewComponent
         _state = state;
         _lastDirection = default;
         if (ConvertPath(Field.WorldToFieldPosition(Place)) || _path.Count > mostPoints)
-            Warp();
+            WrapPath();
         else
-            WalkOn();
+            OnPathPointReached();
     }
 
     /// <summary>Turns the cells into points of the world. True when something stands in the way.</summary>
@@ -258,7 +258,7 @@ public partial class HeroView : Behaviour, IViewComponent
         return isBlocked;
     }
 
-    void WalkOn()
+    void OnPathPointReached()
     {
         if (_path.Count == 0)
         {
@@ -269,7 +269,7 @@ public partial class HeroView : Behaviour, IViewComponent
         _path.RemoveAt(0);
         Tween.StopAll(Object);
         FaceTo(next);
-        MoveTo(next).WhenDone(WalkOn);
+        MoveTo(next).WhenDone(OnPathPointReached);
         if (shadow is not { Color.A: < 1 })
             return;
         Tween.StopAll(shadow);
@@ -277,10 +277,10 @@ public partial class HeroView : Behaviour, IViewComponent
     }
 
     Tween MoveTo(Vector2 point, Vector2? from = null) =>
-        Object.MoveTo(new Vector3(point, 0), Vector2.Distance(from ?? Place, point) / WalkSpeed).Ease(EaseKind.Linear);
+        Object.MoveTo(new Vector3(point, 0), Vector2.Distance(from ?? Place, point) / WalkSpeedDefault).Ease(EaseKind.Linear);
 
     /// <summary>Fades out on the first steps and in again on the last.</summary>
-    void Warp()
+    void WrapPath()
     {
         var target = _path[^1];
         var exit = _path.Count > 3 ? _path[Vector2.Distance(Place, _path[0]) < Field.CellWorldSize / 2 ? 1 : 0] : _path.Count == 3 ? _path[0] : Place;
@@ -304,7 +304,7 @@ public partial class HeroView : Behaviour, IViewComponent
     }
 
     Tween Fade(float alpha, float distance) =>
-        shadow!.FadeTo(alpha, MathF.Min(distance / WalkSpeed, LongestFade));
+        shadow!.FadeTo(alpha, MathF.Min(distance / WalkSpeedDefault, LongestFade));
 
     void FaceTo(Vector2 point)
     {

@@ -14,13 +14,13 @@ public struct Walk : IFieldObjectSettings
     const int Radius = 3;
 
     // Scratch lists of the searches.
-    [Lasting] static readonly List<Cell> Starts = [];
-    [Lasting] static readonly List<Cell> Cells = [];
+    [Lasting] static readonly List<Cell> positionsCache = [];
+    [Lasting] static readonly List<Cell> pointsCache = [];
 
     State _state;
     List<Vector2>? _path;
-    DateTime _pathEnd;
-    int _restSeconds;
+    DateTime _timer;
+    int _timerLength;
 
     /// <summary>World units a second.</summary>
     public readonly float WalkSpeed => 1;
@@ -31,7 +31,7 @@ public struct Walk : IFieldObjectSettings
 
     /// <summary>Stands still because the player looks at it.</summary>
     public readonly bool IsWaiting() => _state == State.Waiting;
-    public readonly bool IsEndOfIdle() => (Time.LocalNow - _pathEnd).TotalSeconds > _restSeconds;
+    public readonly bool IsEndOfIdle() => (Time.LocalNow - _timer).TotalSeconds > _timerLength;
     public readonly bool IsPathDone() => _path is not { Count: > 0 } && _state != State.WalkToNextPoint;
 
     /// <summary>The next corner of the way.</summary>
@@ -48,8 +48,8 @@ public struct Walk : IFieldObjectSettings
     /// <summary>Rests for a while.</summary>
     public void OnPathDone()
     {
-        _restSeconds = Dice.Int(3, 15);
-        _pathEnd = Time.LocalNow;
+        _timerLength = Dice.Int(3, 15);
+        _timer = Time.LocalNow;
         _state = State.Idle;
     }
 
@@ -64,20 +64,20 @@ public struct Walk : IFieldObjectSettings
         if (Game.FieldView is not { } field)
             return;
         var start = field.WorldToFieldPosition(startPosition);
-        Starts.Clear();
-        Starts.Add(start);
-        Cells.Clear();
+        positionsCache.Clear();
+        positionsCache.Add(start);
+        pointsCache.Clear();
         field.FindPaths(
-            Starts,
+            positionsCache,
             cell =>
             {
                 if (cell != start && field.CanAddEntity(cell, new Cell(1, 1), new Field.AddEntityInfo(CanAddToOlimp: true)))
-                    Cells.Add(cell);
+                    pointsCache.Add(cell);
                 return false;
             },
             Radius, null, throughObstacles: false, throughLockByQuest: false, throughLockByLevel: false);
-        if (Cells.Count > 0)
-            FindPath(start, Dice.Pick(Cells));
+        if (pointsCache.Count > 0)
+            FindPath(start, Dice.Pick(pointsCache));
     }
 
     /// <summary>Plans a way that ends beside the place.</summary>
@@ -86,12 +86,12 @@ public struct Walk : IFieldObjectSettings
         if (Game.FieldView is not { } field)
             return;
         var start = field.WorldToFieldPosition(startPosition);
-        if (!FindCells(field, start, field.WorldToFieldPosition(endPosition)) || Cells.Count <= 1)
+        if (!FindCells(field, start, field.WorldToFieldPosition(endPosition)) || pointsCache.Count <= 1)
         {
             CreateRandomPathFrom(startPosition);
             return;
         }
-        Cells.RemoveAt(Cells.Count - 1);
+        pointsCache.RemoveAt(pointsCache.Count - 1);
         Follow(field, start);
     }
 
@@ -105,15 +105,15 @@ public struct Walk : IFieldObjectSettings
 
     static bool FindCells(Field field, Cell start, Cell end)
     {
-        Cells.Clear();
-        return field.FindPath(start, end, Cells, throughObstacles: false, throughLockByQuest: true, throughLockByLevel: false).IsSuccess;
+        pointsCache.Clear();
+        return field.FindPath(start, end, pointsCache, throughObstacles: false, throughLockByQuest: true, throughLockByLevel: false).IsSuccess;
     }
 
     void Follow(Field field, Cell start)
     {
         _path ??= [];
         _path.Clear();
-        foreach (var cell in Cells)
+        foreach (var cell in pointsCache)
             _path.Add(field.FieldToWorldPosition(cell));
 
         // Whoever begins further away goes to the middle of his cell first.

@@ -172,6 +172,23 @@ public sealed class ClearingStory : IDisposable
     }
 
     [Fact]
+    public void A_hero_whose_obstacle_is_blown_away_pays_nothing_and_takes_the_next()
+    {
+        _player.StartIn(States.Owning("energy", 10) + States.Owning("grass", 0));
+        var thistles = Reachable("thistle")[..3];
+        thistles.ForEach(ObstacleBubble.MarkToRemove);
+        _player.Frame();
+        Assert.NotNull(Worker);
+
+        // That is all that a blast does to an obstacle.
+        thistles[..2].ForEach(thistle => thistle.Set(new Removing()));
+        _player.WaitFor(() => !thistles.Exists(thistle => thistle.Exists()), atMost: 5);
+        Assert.Equal((9, 3), (Energy, Amount("grass")));
+        _player.Wait(2);
+        Assert.Null(Worker);
+    }
+
+    [Fact]
     public void Killed_at_any_moment_an_obstacle_is_either_untouched_or_paid_and_rewarded_once()
     {
         _player.StartIn(States.Owning("energy", 40) + States.Owning("grass", 0) + States.AtLevel(20));
