@@ -24,6 +24,7 @@ public sealed partial class Game
         Drop<LibraryBubble>(static bubble => bubble.Hide());
         Drop<HasteBubble>(static bubble => bubble.Hide());
         Drop<BuildingDust>(static _ => { });
+        Drop<CanUpgradeView>(static _ => { });
         HomeWorld.Group<Without<StaticMapObject>>().ForeachDeprecated<PrefabView>(static (entity, view) =>
         {
             entity.Remove<PrefabView>();

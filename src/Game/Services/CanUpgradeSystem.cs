@@ -20,6 +20,8 @@ public static class CanUpgradeSystem
     {
         if (Game.Gui == null || Game.FieldView == null)
             return;
+        // The pool has taken these marks back with their objects' views.
+        Game.CurrentWorld.Group<CanUpgradeView, Without<PrefabView>>().ForeachDeprecated(static entity => entity.Remove<CanUpgradeView>());
         if (Game.HomeWorld.Group<WithAny<Resource.Added, Resource.Removed, Resource.Changed, RestorableObjectView.Added>, Without<Upgrading, BuildSession>>().HasEntities())
             UpdateMarks();
 
@@ -57,15 +59,16 @@ public static class CanUpgradeSystem
 
     static bool TryShowMark(Entity entity)
     {
-        if (entity.Has<CanUpgradeView>() || !entity.Match(out PrefabView view) || !Game.FieldView!.IsReachable(entity))
+        if (entity.Has<CanUpgradeView>() || !entity.Match(out PrefabView view, out Size size) || !Game.FieldView!.IsReachable(entity))
             return false;
         var mark = Pool.GetInstance(Game.Settings.Assets.CanUpgradeView!, view.Object);
+        mark.Object.Position = view.Object.Position + new Vector3(Game.FieldView.FieldToWorldPosition(new Vector2(size.x, size.y) / 2), 0);
         mark.Show(entity);
         entity.Add(mark);
         return true;
     }
 
-    static void HideMark(Entity entity, CanUpgradeView mark)
+    public static void HideMark(Entity entity, CanUpgradeView mark)
     {
         entity.Remove<CanUpgradeView>();
         mark.Hide();

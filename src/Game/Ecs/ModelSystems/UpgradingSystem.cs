@@ -58,10 +58,7 @@ public partial class World
         if (entity.Has<GenerateEnergyBalance>())
             entity.Remove<Index>();
         if (entity.Match(out CanUpgradeView mark))
-        {
-            entity.Remove<CanUpgradeView>();
-            mark.Hide();
-        }
+            CanUpgradeSystem.HideMark(entity, mark);
 
         GiveRevenue(entity, levels[level.LevelIndex], source);
         ChangeCapacity(entity, level);

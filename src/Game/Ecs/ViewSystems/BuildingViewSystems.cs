@@ -37,11 +37,7 @@ public partial class World
             .ForeachDeprecated<MillVint>(static (entity, sails) => sails.Refresh(entity));
 
         Group<WithAny<Upgrading, BuildSession>>().AddView<PrefabView, BuildingDust>(static (entity, view) =>
-        {
-            var dust = Pool.GetInstance(Game.Settings.Assets.BuildingDust!, view.Object);
-            dust.Show(entity);
-            return dust;
-        });
+            Pool.GetInstance(Game.Settings.Assets.BuildingDust!, view.Object).Show(entity));
         Group<Without<Upgrading, BuildSession>>().RemoveView<BuildingDust>(static dust => dust.Hide());
     }
 

@@ -7,27 +7,35 @@ public class BuildingDust : Behaviour, IViewComponent
 {
     readonly List<BuildingDustItem> _items = [];
     bool _isVisible;
+    Entity _entity;
 
-    public void Show(Entity entity)
+    public BuildingDust Show(Entity entity)
     {
+        (_entity, _isVisible) = (entity, true);
         _items.Clear();
-        _isVisible = true;
         var look = entity.Match(out BuildingPrefabLazyLoad lazy) ? lazy.Settings : null;
-        if (Game.Settings.Templates.BuildingDustItem is not { } template || Pool.GetInstance(template, Object).Get<BuildingDustItem>() is not { } item)
-            return;
-        item.Object.LocalPosition = new Vector3(look?.DustPositions ?? Vector2.Zero, 0);
-        item.Object.LocalScale = new Vector3(look?.DustScale ?? 1);
-        item.Show(entity);
+        AddDust(look?.DustPositions ?? Vector2.Zero, look?.DustScale ?? 1);
+        return this;
+    }
+
+    public void AddDust(Vector2 position, float scale)
+    {
+        var item = Pool.GetInstance(Game.Settings.Templates.BuildingDustItem!, Object).Get<BuildingDustItem>()!;
+        item.Object.LocalPosition = new Vector3(position, 0);
+        item.Object.LocalScale = new Vector3(scale);
+        item.Show(_entity);
         _items.Add(item);
     }
 
     public void Hide()
     {
+        RemoveNullItems();
         _isVisible = false;
         foreach (var item in _items)
-            if (item.Exists())
-                item.Hide();
+            item.Hide();
     }
+
+    public void RemoveNullItems() => _items.RemoveAll(static item => !item.Exists());
 
     protected override void OnFrameEnd()
     {

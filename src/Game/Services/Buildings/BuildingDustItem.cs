@@ -19,6 +19,8 @@ public class BuildingDustItem : Behaviour
     public void Show(Entity entity)
     {
         var withPlanks = !(entity.Match(out BuildingPrefabLazyLoad look) && look.Settings is { NoBuildingPlanks: true });
+        // A piece that went to the pool with its building was never hidden.
+        Hide();
         if (entity.Match(out Size size))
         {
             withPlanks &= size.x >= 3 && size.y >= 3;
@@ -31,8 +33,7 @@ public class BuildingDustItem : Behaviour
         if (planks == null)
             return;
         Utils.SetAlpha(planks, 0);
-        if (withPlanks)
-            planks.DOAlpha(1);
+        planks.DOAlpha(withPlanks ? 1 : 0);
     }
 
     void AddAdditionalParticles(Size size)
@@ -48,9 +49,11 @@ public class BuildingDustItem : Behaviour
                     TakeCopy().LocalPosition = first + new Vector3(field.FieldToWorldPosition(new Vector2((int)_baseSize.X * x, (int)_baseSize.Y * y)), 0);
     }
 
+    ParticleSystem? GetInactiveParticle() => _additionalParticles.Find(static copy => !copy.Object.Active);
+
     SceneObject TakeCopy()
     {
-        var copy = _additionalParticles.Find(static copy => !copy.Object.Active);
+        var copy = GetInactiveParticle();
         if (copy == null)
             _additionalParticles.Add(copy = SceneObject.Copy(particles!, Object));
         copy.Object.Active = true;

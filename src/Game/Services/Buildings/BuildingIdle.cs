@@ -16,7 +16,7 @@ public class BuildingIdle : Behaviour, IMultiViewComponent
     /// <param name="forceFast">Without fading.</param>
     public void Refresh(Entity entity, bool forceFast)
     {
-        var rests = !entity.Has<Dealing>() && !entity.Has<Upgrading>();
+        var rests = !BuildingLevelView.IsAtWork(entity) && !entity.Has<Upgrading>();
         _picture?.Show(rests, forceFast || entity.Has<FastView>());
         if (rests)
             _particles?.Play();

@@ -1,13 +1,19 @@
 namespace VazuZududuv;
 
 /// <summary>The picture of a building at its stage of construction or its level, with what moves on it while it works.</summary>
-public class BuildingLevelView : LevelView, IViewComponent
+public class BuildingLevelView : LevelView, IViewComponent, IPoolRecycleHandler
 {
     public struct Added : IEventAdded<BuildingLevelView>;
 
     /// <summary>Places for what lies about at the building.</summary>
     [Field] SpriteRenderer[] spriteDropRenderers = [];
 
+    Entity _entity;
+
+    /// <summary>What came with the picture of the level.</summary>
+    BuildingSessionView? _pictureWork;
+
+    /// <summary>What was put on it.</summary>
     BuildingSessionView? _session;
 
     /// <summary>The work counts as shown, also when nothing moves.</summary>
@@ -17,17 +23,18 @@ public class BuildingLevelView : LevelView, IViewComponent
     public int SortingLayerId => Picture?.SortingLayerId ?? 0;
     public int SortingOrder => Picture?.Order ?? 0;
 
-    protected override void Initialize()
-    {
-        base.Initialize();
-        StopSession();
-    }
+    /// <summary>Old saves mark a working building themselves.</summary>
+    public static bool IsAtWork(Entity entity) => entity.Has<Dealing>() || entity.Match(out BuildingLevelView view) && view.IsWorkAnimationPlay;
 
+    /// <summary>The new picture begins at rest, whatever it did on its last building.</summary>
     public override void UpdateView(Entity entity)
     {
         base.UpdateView(entity);
-        _session = Object.GetInChildren<BuildingSessionView>(includeInactive: true);
-        entity.Remove<CanUpgradeView>();
+        _entity = entity;
+        _pictureWork = Picture?.Object.GetInChildren<BuildingSessionView>(includeInactive: true);
+        ShowWork(false, forceFast: true);
+        if (entity.Match(out CanUpgradeView mark))
+            CanUpgradeSystem.HideMark(entity, mark);
     }
 
     protected override void OnUpgrade(Entity entity)
@@ -50,17 +57,40 @@ public class BuildingLevelView : LevelView, IViewComponent
             view.RefreshRenderers();
     }
 
+    // Both are called every frame.
+
     public void StartSession()
     {
-        _session?.StartSession(SortingOrder);
-        IsWorkAnimationPlay = true;
+        if (!IsWorkAnimationPlay)
+            ShowWork(true, forceFast: false);
     }
 
     public void StopSession()
     {
-        _session?.StopSession();
-        IsWorkAnimationPlay = false;
+        if (IsWorkAnimationPlay)
+            ShowWork(false, forceFast: false);
     }
+
+    void ShowWork(bool isAtWork, bool forceFast)
+    {
+        IsWorkAnimationPlay = isAtWork;
+        var session = _session ?? _pictureWork;
+        if (isAtWork)
+            session?.StartSession(SortingOrder);
+        else
+            session?.StopSession();
+
+        // The entity doesn't know the parts that are switched off.
+        foreach (var idle in Object.GetAllInChildren<BuildingIdle>(includeInactive: true))
+            idle.Refresh(_entity, forceFast);
+        foreach (var work in Object.GetAllInChildren<BuildingWork>(includeInactive: true))
+            work.Refresh(_entity, forceFast);
+        foreach (var sails in Object.GetAllInChildren<MillVint>(includeInactive: true))
+            sails.Refresh(_entity);
+    }
+
+    /// <summary>The pool takes the crop back by itself, and may give it to another field.</summary>
+    void IPoolRecycleHandler.OnPoolRecycled() => (_entity, _session, _pictureWork, IsWorkAnimationPlay) = (default, null, null, false);
 
     /// <summary>Shows the picture in the next free place, if there is one.</summary>
     public void DropSprite(Sprite? sprite)

@@ -11,5 +11,6 @@ public class BuildingWork : Behaviour, IMultiViewComponent
         _picture?.SortingLayerId = SortingLayers.Buildings;
     }
 
-    public void Refresh(Entity entity) => _picture?.Show(entity.Has<Dealing>(), entity.Has<FastView>());
+    /// <param name="forceFast">Without fading.</param>
+    public void Refresh(Entity entity, bool forceFast = false) => _picture?.Show(BuildingLevelView.IsAtWork(entity), forceFast || entity.Has<FastView>());
 }

@@ -14,7 +14,7 @@ public class MillVint : Behaviour, IViewComponent
     public void Refresh(Entity entity)
     {
         Object.Active = !entity.Has<Upgrading>();
-        _speed.EndValue = entity.Has<Dealing>() ? workSpeed : idleSpeed;
+        _speed.EndValue = BuildingLevelView.IsAtWork(entity) ? workSpeed : idleSpeed;
     }
 
     protected override void OnFrame() => Object.LocalAngle -= Time.Delta * _speed.Value;
