@@ -3,8 +3,32 @@ namespace VazuZududuv;
 /// <summary>Some obstacles show their bubble unasked: a present always, the others while the player can pay.</summary>
 public static class CanRemoveObstacleBubble
 {
-    public static void Update() { } // Not built yet.
+    public static void Update()
+    {
+        if (Game.FieldView?.Gui == null)
+            return;
+        Game.CurrentWorld.Group<ShowBubble, Without<ObstacleBubble, ToRemove, Removing>>().ForeachDeprecated<ObstacleBalance>(static (entity, obstacle) =>
+        {
+            if (!entity.Has<ShowBubbleReturnPresent>() && (IsLocked(entity) || !IsAffordable(obstacle) || !Game.FieldView!.IsReachable(entity)))
+                return;
+            var bubble = Pool.GetInstance(Game.Gui!.ObstacleBubbleTemplate, Game.FieldView!.Gui!.Container);
+            bubble.Show(entity);
+            entity.Set(bubble);
+        });
+
+        Game.CurrentWorld.Group<ShowBubble, Without<Select>>().ForeachDeprecated<ObstacleBalance, ObstacleBubble>(static (entity, obstacle, bubble) =>
+        {
+            if (!entity.Has<ToRemove>() && (entity.Has<ShowBubbleReturnPresent>() || entity.Has<BombWithCost>() || entity.Has<BombWithRadius>() || IsAffordable(obstacle)))
+                return;
+            if (entity.Match(out PrefabView view))
+                view.ResetRGB();
+            bubble.Hide();
+            entity.Remove<ObstacleBubble>();
+        });
+    }
 
     /// <summary>It waits for a quest, or for the player's level.</summary>
     public static bool IsLocked(Entity entity) => Game.Quests.IsLocked(entity) || Game.PlayerProfile.GetPlayerLevel() < ObstacleBalance.GetRequiredLevel(entity);
+
+    static bool IsAffordable(ObstacleBalance obstacle) => obstacle.NeedResources is not { } price || Resource.Has(price);
 }

@@ -10,4 +10,6 @@ public class ProductionWindow : WindowBehaviour, IFieldGui
 
     /// <summary>Shows the current recipe again, if there is one.</summary>
     public void UpdateRecipe() { }
+
+    public void ShowRecipe(ResourceDescription description, ResourceMeta resource, bool isUnlocked) { }
 }

@@ -7,6 +7,9 @@ public class UpgradeDialogGoalSlot : Behaviour, IGuiBehaviour
 {
     [Field] StateLook _card = null!;
     [Field] ResourceGui _resourceAmount = null!;
+    [Field] Image _dish = null!;
+    [Field] Sprite _dishWhenEnough = null!;
+    [Field] Sprite _dishWhenLacking = null!;
     [Field] Label _resourceName = null!;
     [Field] Button _infoButton = null!;
     [Field] PointerDownTrigger _infoDownTrigger = null!;
@@ -67,6 +70,7 @@ public class UpgradeDialogGoalSlot : Behaviour, IGuiBehaviour
         _resourceAmount.InitHeld(goal.Guid, goal.Count);
         _actionButton.Initialize(goal, OnActionButtonClick, _shown.IsActive);
         _card.State = IsDone ? LookState.Done : isEnough ? LookState.Chosen : LookState.Open;
+        _dish.Sprite = isEnough && !IsDone ? _dishWhenEnough : _dishWhenLacking;
         _magnifierButton.Object.Active = !IsDone && !isEnough;
     }
 

@@ -37,21 +37,19 @@ public partial class UpgradeWindow
         _entityName.Text = _ownerEntity.Has<BuildStage>() ? $"{name} {Words.FoundationHeader()}" : Words.BuildingLevel(name, Strings.Number(level));
         _headerName.Text = _ownerEntity.Has<RestorableObjectBalance>() ? Strings.Get("gui/upgrade_window_restore") : Words.Header(Strings.Number(level + 1));
         _storageTransformDescription.Object.Active = _productionTransformDescription.Object.Active = _oracleDescription.Object.Active = false;
-        (_entityUpgradeDescription.Object.Active, _story.Object.Active) = (hasGain, !hasGain);
 
-        if (!hasGain)
-            _story.Text = Strings.Description(_ownerEntity);
-        else
-            _entityUpgradeDescription.Text =
-                !isBuilding ? SetOracleDescription(level)
-                : _ownerEntity.Has<BuildStage>() ? SetConstructionDescription(level, building)
-                : building.Levels[level].CapacityContribution.Count > 0 ? SetStorageDescription(level, building)
-                : _ownerEntity.Has<Match3Building>() ? SetMatch3Description(level)
-                : _ownerEntity.Has<TiaHouse>() ? Strings.Get("buildings/tia_upgrade/descr")
-                : _ownerEntity.Has<Port>() ? Strings.Get("buildings/port_upgrade/descr")
-                : _ownerEntity.Has<PandoraBoxBalance>() ? Strings.Get("buildings/pandora_upgrade/descr")
-                : isGenerator ? SetOracleDescription(level)
-                : SetProductionDescription(level, building);
+        var gain = !hasGain ? null
+            : !isBuilding ? SetOracleDescription(level)
+            : _ownerEntity.Has<BuildStage>() ? SetConstructionDescription(level, building)
+            : building.Levels[level].CapacityContribution.Count > 0 ? SetStorageDescription(level, building)
+            : _ownerEntity.Has<Match3Building>() ? SetMatch3Description(level)
+            : _ownerEntity.Has<TiaHouse>() ? Strings.Get("buildings/tia_upgrade/descr")
+            : _ownerEntity.Has<Port>() ? Strings.Get("buildings/port_upgrade/descr")
+            : _ownerEntity.Has<PandoraBoxBalance>() ? Strings.Get("buildings/pandora_upgrade/descr")
+            : isGenerator ? SetOracleDescription(level)
+            : SetProductionDescription(level, building);
+        (_entityUpgradeDescription.Object.Active, _story.Object.Active) = (gain != null, gain == null);
+        (_entityUpgradeDescription.Text, _story.Text) = (gain ?? "", gain == null ? Strings.Description(_ownerEntity) : "");
     }
 
     // Each of these shows its figures and gives the line above them.
@@ -92,8 +90,10 @@ public partial class UpgradeWindow
         return Words.IncreaseEnergyBonus();
     }
 
-    string SetProductionDescription(Level level, BuildingBalance building)
+    string? SetProductionDescription(Level level, BuildingBalance building)
     {
+        if (Boost(level) == Boost(level + 1))
+            return null;
         _productionTransformDescription.Show(Boost(level), Boost(level + 1));
         return Words.ProductionDescription();
 

@@ -1,0 +1,24 @@
+namespace TestScenes;
+
+public static partial class States
+{
+    /// <summary>A building from the shop, such as "kitchen", stands finished on a free place near the house.</summary>
+    public static State BuildingStanding(string id, int level) => new($"{id} standing at level {level}", () =>
+    {
+        Game.Settings.TryGet(id, out Entity settings);
+        var building = Game.HomeWorld.CreateEntity(settings);
+        GamePlayer.Thing("house").Match(out Position home);
+        building.Set(new Position(Game.FieldView!.GetNearestFreePosition(building, home.Value, null)));
+        building.Set(new Serializable(nameof(Collections.Types.Buildings)));
+        building.Set(new Level(level));
+        building.Set(new UpgradeCompletedGoal([]));
+        Game.FieldView.AddEntity(building);
+    });
+
+    /// <summary>Exactly what the next stage or level of an object asks for.</summary>
+    public static State ReadyFor(string id) => new($"ready for {id}", () =>
+    {
+        UpgradeWindow.TryGetStep(GamePlayer.Thing(id), out var step);
+        Resource.SetValue(step.NeedResources);
+    });
+}

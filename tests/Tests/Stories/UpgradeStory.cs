@@ -1,0 +1,248 @@
+namespace Tests;
+
+/// <summary>Stages, levels and ruins are paid for in the upgrade window, piece by piece.</summary>
+public sealed class UpgradeStory : IDisposable
+{
+    const string HandOver = "gui/upgrade/hand_over";
+
+    readonly GamePlayer _player = new();
+
+    static Entity House => GamePlayer.Thing("house");
+
+    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
+
+    static int LevelOf(Entity thing) => thing.Match(out Level level) ? level : 0;
+
+    static string PictureOf(Entity thing) => thing.Match(out PrefabView view) ? view.Object.GetInChildren<SpriteRenderer>()!.Sprite!.Name : "";
+
+    static List<UpgradeDialogGoalSlot> Slots => Stage.Root.GetAllInChildren<UpgradeDialogGoalSlot>();
+
+    UpgradeWindow Open(Entity thing)
+    {
+        _player.Tap(thing);
+        var window = _player.WaitFor<UpgradeWindow>();
+        _player.Wait(0.6);
+        return window;
+    }
+
+    void Pay(int slot) => _player.Tap(Slots[slot].ActionButton.Object.GetInChildren<Button>()!);
+
+    void Kill(int seconds = 1)
+    {
+        // A save that is asked for comes within a second.
+        _player.Wait(1.1);
+        _player.ComeBackAfter(TimeSpan.FromSeconds(seconds), killed: true);
+        _player.Wait(0.5);
+    }
+
+    [Fact]
+    public void The_lean_to_goes_up_in_two_stages_and_no_kill_loses_what_was_handed_over()
+    {
+        _player.StartIn(States.Owning("sticks", 7) + States.Owning("wood", 6) + States.Owning("stones", 4));
+        _player.LookAt(House);
+        _player.Wait(1);
+        Assert.True(House.Match(out RestoreBubble bubble));
+        _player.Tap(bubble.Object.GetInChildren<Button>()!);
+        _player.Press(HandOver);
+        _player.Wait(1);
+        Assert.Equal(1, Held("sticks"));
+        Assert.True(House.Has<BuildingDust>());
+        Assert.False(House.Has<Select>() || House.Has<CanUpgradeView>() || bubble.Object.IsActive);
+        _player.Wait(7);
+        Assert.EndsWith("house_2_frame", PictureOf(House));
+        Assert.Null(GamePlayer.Find<BuildingDust>());
+
+        Open(House);
+        Pay(0);
+        Kill();
+        Open(House);
+        Assert.Equal([true, false], Slots.Select(slot => slot.IsDone));
+        Pay(1);
+        Kill();
+        Assert.True(House.Has<BuildSession>());
+        Kill(seconds: 60);
+        _player.Wait(2);
+
+        Assert.EndsWith("house_3_finished", PictureOf(House));
+        Assert.False(House.Has<BuildStage>() || House.Has<RestoreBubble>());
+        Assert.Equal((1, 0, 0), (LevelOf(House), Held("wood"), Held("stones")));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void What_is_lacking_is_bought_once_and_only_after_a_yes()
+    {
+        _player.StartIn(States.BuildingAtStage("house", 2) + States.Owning("wood", 1) + States.Owning("hard", 50) + States.AskingBeforeCrystals);
+        var price = Resource.ConvertToHard("wood", 5);
+        Open(House);
+        Assert.Contains(price.ToString(), GamePlayer.TextsOf(Slots[0].ActionButton));
+        Pay(0);
+        _player.WaitFor<ConfirmHardDialog>();
+        _player.Escape();
+        _player.Wait(0.5);
+        Assert.Equal((50, 1), (Held("hard"), Held("wood")));
+
+        Pay(0);
+        Slots[0].OnActionButtonClick();
+        _player.Answer(Assert.Single(Stage.Root.GetAllInChildren<ConfirmHardDialog>()), "yesButton");
+        _player.Wait(0.5);
+        Assert.Equal((50 - price, 0, true), (Held("hard"), Held("wood"), Slots[0].IsDone));
+
+        Resource.SetValue(States.GuidOf("hard"), 0);
+        Pay(1);
+        _player.WaitFor<NeedHardDialog>();
+        Assert.False(Slots[1].IsDone);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_yes_that_comes_after_the_window_has_moved_on_pays_nothing()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 1) + States.BuildingStanding("simmer", 1) + States.Owning("hard", 500) + States.AskingBeforeCrystals);
+        var window = Open(House);
+        Pay(0);
+        var question = _player.WaitFor<ConfirmHardDialog>();
+        window.OnRightClick();
+        _player.Answer(question, "yesButton");
+        Assert.Equal(500, Held("hard"));
+        Assert.DoesNotContain(Slots, slot => slot.IsDone);
+    }
+
+    [Fact]
+    public void An_upgrade_brings_what_its_window_promised_and_the_last_level_asks_for_nothing()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 4) + States.ReadyFor("house"));
+        _player.Wait(1);
+        Assert.True(House.Has<CanUpgradeView>());
+        var energy = Held("energy_capacity");
+        Assert.Contains($"{energy} | {energy + 20}", GamePlayer.TextsOf(Open(House)));
+        for (var i = 0; i < 5; i++)
+            _player.Press(HandOver);
+        Kill(seconds: 13 * 3600);
+        _player.Wait(2);
+        Assert.Equal((5, energy + 20), (LevelOf(House), Held("energy_capacity")));
+        Assert.EndsWith("house_5_grand", PictureOf(House));
+
+        // Design data may list a price for the last level, and old saves a list of what is paid.
+        Game.Gui!.WindowManager.CloseAll();
+        FieldObjectLevel.GetLevelsFromEntity(House)![^1].NeedResources["wood"] = ResourcesSettings.CreateResourceMeta("wood", 1);
+        House.Set(new UpgradeCompletedGoal([0]));
+        UpgradeWindow.Open(House);
+        UpgradeWindow.LevelUp(House);
+        Assert.False(House.Has<Upgrading>());
+        _player.Tap(House);
+        _player.Wait(0.5);
+        Assert.Null(GamePlayer.Find<UpgradeWindow>());
+        Assert.Contains(Strings.Get("common/maximumlevel"), GamePlayer.TextsOf(GamePlayer.Find<PopupMessage>()!));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void The_bell_is_mended()
+    {
+        _player.StartIn(States.ReadyFor("home_bell"));
+        _player.Wait(1);
+        var bell = GamePlayer.Thing("home_bell");
+        Open(bell);
+        _player.Press(HandOver);
+        _player.Press(HandOver);
+        _player.Wait(8);
+        Assert.EndsWith("home_bell_2_mended", PictureOf(bell));
+        Assert.False(bell.Has<RestoreBubble>() || bell.Has<UpgradeCompletedGoal>());
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void The_arrows_lead_round_what_can_be_upgraded()
+    {
+        _player.StartIn(States.AtLevel(9) + States.BuildingAtLevel("house", 1) + States.BuildingStanding("simmer", 1) + States.BuildingStanding("sawpit", 1));
+        var window = Open(House);
+        var first = GamePlayer.TextsOf(window);
+        var seen = new List<string>();
+        do
+        {
+            _player.Answer(window, "_buttonRight");
+            seen.Add(GamePlayer.TextsOf(window));
+        }
+        while (seen[^1] != first && seen.Count < 20);
+
+        Assert.Equal(first, seen[^1]);
+        Assert.Single(seen, text => text.Contains(Strings.Name("simmer")));
+        Assert.DoesNotContain(seen, text => text.Contains(Strings.Name("sawpit")));
+        _player.Answer(window, "_buttonLeft");
+        Assert.Equal(seen[^2], GamePlayer.TextsOf(window));
+        _player.Escape();
+        _player.Wait(0.5);
+        Assert.False(Game.HomeWorld.Group<Select>().HasEntities());
+    }
+
+    [Fact]
+    public void A_stage_with_a_mini_game_is_no_dead_end()
+    {
+        _player.StartToIsland();
+        FieldObjectLevel.GetLevelsFromEntity(House)![0].MiniGame = FieldObjectLevel.MiniGameType.Swipe;
+        _player.Tap(House);
+        _player.Wait(6);
+        Assert.Equal(2, LevelOf(House));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_recipe_is_unlocked_over_two_sittings()
+    {
+        _player.StartIn(States.Owning("spice", 3) + States.Owning("plate", 5));
+        var stew = States.GuidOf("pepper_stew");
+        for (var sitting = 0; sitting < 2; sitting++)
+        {
+            Assert.True(Resource.IsLocked(stew));
+            UnlockResourceDialog.Open(House, ResourcesSettings.CreateResourceMeta(stew, 1));
+            _player.Press(HandOver);
+            Kill();
+        }
+        Assert.Equal((false, 0, 1), (Resource.IsLocked(stew), Held("spice"), Held("plate")));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_kitchen_smokes_only_while_it_cooks_also_with_a_new_picture()
+    {
+        _player.StartIn(States.BuildingStanding("kitchen", 1));
+        var kitchen = GamePlayer.Thing("kitchen");
+        kitchen.Match(out BuildingLevelView view);
+        bool Smokes() => view.Object.GetInChildren<BuildingSessionView>()!.Object.GetAllInChildren<ParticleSystem>().Exists(smoke => smoke.IsEmitting);
+        Assert.False(Smokes());
+
+        // The second and the third picture come out of the pool as they went in: smoking.
+        foreach (var level in new[] { 2, 1, 2 })
+        {
+            view.StartSession();
+            Assert.True(Smokes());
+            kitchen.Set(new Level(level));
+            view.UpdateView(kitchen);
+            Assert.False(Smokes());
+        }
+    }
+
+    [Fact]
+    public void A_present_keeps_its_bubble_although_it_cant_be_paid()
+    {
+        _player.StartIn(States.ShortOfEverything);
+        var (present, other) = (GamePlayer.Things("thistle")[0], GamePlayer.Things("thistle").Skip(1).First(Game.FieldView!.IsReachable));
+        present.Set(new ShowBubbleReturnPresent());
+        present.Set(new ShowBubble());
+        other.Set(new ShowBubble());
+        _player.Wait(0.1);
+        Assert.True(present.Match(out ObstacleBubble bubble));
+        Assert.False(other.Has<ObstacleBubble>());
+
+        Resource.SetValue(States.GuidOf("energy"), 50);
+        _player.Wait(0.1);
+        Assert.True(other.Has<ObstacleBubble>());
+        Resource.SetValue(States.GuidOf("energy"), 0);
+        _player.Wait(0.1);
+        Assert.False(other.Has<ObstacleBubble>());
+        Assert.True(present.Match(out ObstacleBubble later) && later == bubble);
+    }
+
+    public void Dispose() => _player.Dispose();
+}
