@@ -98,7 +98,7 @@ public class UpgradeDialogGoalSlot : Behaviour, IGuiBehaviour
         void OnConfirmed()
         {
             _isAsking = false;
-            if (this.Exists() && ReferenceEquals(_shown, requirement) && CanRecord(requirement) && GetHardPrice(requirement.Goal) is var now && now <= price)
+            if (this.Exists() && Object.IsActive && ReferenceEquals(_shown, requirement) && CanRecord(requirement) && GetHardPrice(requirement.Goal) is var now && now <= price)
                 Pay(requirement, now);
         }
     }
