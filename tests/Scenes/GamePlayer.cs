@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 
 namespace TestScenes;
 
@@ -66,6 +67,17 @@ public sealed partial class GamePlayer : IDisposable
 
     /// <summary>The program is gone from one moment to the next.</summary>
     public void Kill() => Stage.Reset();
+
+    /// <summary>Plays on until a save that the game has asked for is on the disk, however slow that is. It asks for none itself.</summary>
+    public void WaitForSave()
+    {
+        var writing = typeof(Game).GetField("_writing", BindingFlags.NonPublic | BindingFlags.Static)!;
+        for (var waited = 0.0; waited < 1.1; waited += FrameTime)
+        {
+            Frame();
+            (writing.GetValue(null) as Task)?.Wait();
+        }
+    }
 
     /// <summary>The world goes on while the program is closed.</summary>
     public void Away(TimeSpan time)

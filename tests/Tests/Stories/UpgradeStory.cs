@@ -29,8 +29,7 @@ public sealed class UpgradeStory : IDisposable
 
     void Kill(int seconds = 1)
     {
-        // A save that is asked for comes within a second.
-        _player.Wait(1.1);
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromSeconds(seconds), killed: true);
         _player.Wait(0.5);
     }
