@@ -153,7 +153,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         _move.Stop();
     }
 
-    public void RememberScale() => _rememberedScale = Size;
+    public void RememberScale() => _rememberedScale = _zoom.IsRunning ? _zoom.Goal.X : Size;
 
     public void RevertToRememberScale(float duration, Action? action) => SizeTo(_rememberedScale, duration, action);
 
@@ -281,6 +281,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         Action<Vector3>? _apply;
 
         public bool IsRunning => _progress < 1;
+        public Vector3 Goal => _to;
 
         public void Start(Vector3 from, Vector3 to, float duration, Action? arrived, Action<Vector3> apply)
         {

@@ -16,6 +16,7 @@ public sealed partial class Game
         Loading.Forget();
         ObstacleBubble.Forget();
         PrefabLazyLoad.Forget();
+        ProductionWindow.Forget();
         ResourcesSettings.Forget();
         SelectSystem.Forget();
         Server.Forget();

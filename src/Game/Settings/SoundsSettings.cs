@@ -51,7 +51,9 @@ public class SoundsSettings : DataAsset
         [Field] public SoundInstanceSettings CollectObject { get; private set; }
         [Field] public SoundInstanceSettings RemoveStone { get; private set; }
         [Field] public SoundInstanceSettings VanishObject { get; private set; }
+        [Field] public SoundInstanceSettings Sow { get; private set; }
         [Field] public SoundInstanceSettings CollectHarvest { get; private set; }
+        [Field] public SoundInstanceSettings Eat { get; private set; }
         [Field] public SoundInstanceSettings SelectPlant { get; private set; }
         [Field] public SoundInstanceSettings SelectStone { get; private set; }
         [Field] public SoundInstanceSettings SelectWood { get; private set; }

@@ -3,7 +3,7 @@ namespace VazuZududuv;
 /// <summary>A place on which a <see cref="DragGUI"/> can be let go. Its own object must take touches.</summary>
 public abstract class DropBehaviour : Behaviour, IGuiBehaviour
 {
-    /// <summary>The highlight that shows while something that fits is being dragged.</summary>
+    /// <summary>The highlight that shows while something that fits is being dragged. A zone with a group of its own is there only then.</summary>
     [Field] protected CanvasGroup? canvas;
 
     public bool IsActive { get; private set; }
@@ -16,6 +16,7 @@ public abstract class DropBehaviour : Behaviour, IGuiBehaviour
     public void Activate()
     {
         IsActive = true;
+        canvas ??= Object.Get<CanvasGroup>();
         if (canvas == null)
             return;
         canvas.Object.Active = true;

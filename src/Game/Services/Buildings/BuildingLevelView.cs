@@ -43,6 +43,12 @@ public class BuildingLevelView : LevelView, IViewComponent, IPoolRecycleHandler
         ShowUpgradeEffect(entity);
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ResetDropSpriteRenderers();
+    }
+
     // ---- work
 
     /// <summary>Puts something else to be seen at work, such as a crop, or takes it away.</summary>

@@ -8,6 +8,8 @@ public static class CompetitiveCurrencySystem
 
     public static ResourceMeta GetCompetitionCurrencyFrom(ItemsSet resources) => new();
 
+    public static ResourceMeta GetCompetitionCurrencyFrom(string resource, int count) => new();
+
     public static bool TryGetCompetitionCurrencyFromObstacle(ObstacleBalance balance, out ResourceMeta currency)
     {
         currency = new ResourceMeta();

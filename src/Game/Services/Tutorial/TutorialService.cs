@@ -11,6 +11,9 @@ public class TutorialService : Behaviour
     /// <summary>Explains experience that lies on the field.</summary>
     [Field] public TutorialSettings? starExpTutorial;
 
+    /// <summary>The overlay with the arrow and the hand.</summary>
+    public TutorialDialog? Dialog => null;
+
     public int TutorialsCount => 0;
 
     readonly List<ITutorialGui> _elements = [];
@@ -30,6 +33,8 @@ public class TutorialService : Behaviour
     public bool IsTutorialActiveStarted() => false;
 
     public bool IsDefaultTutorialFinished() => true;
+
+    public bool IsProductionWindowTutorial() => false;
 
     public void FinishTutorial() { }
 }

@@ -1,10 +1,116 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The seeds and the sickle of a garden field.</summary>
+/// <summary>The seeds for an empty bed, or the sickle for a ripe one. Either is dragged across as many beds as the player likes.</summary>
 public class GardenFieldGui : WindowBehaviour, IFieldGui
 {
-    public void Show(Entity entity) => entity.Remove<Select>();
+    [Field] Button _background = null!;
+    [Field] Label _buildingName = null!;
+    [Field] Cloth _cloth = null!;
+    [Field] SceneObject _items = null!;
+    [Field] GardenFieldItem _collector = null!;
 
-    public void Hide() => Close();
+    /// <summary>Says what to do, while no seed is pressed.</summary>
+    [Field] Label _advice = null!;
+
+    /// <summary>Says that the crop still grows.</summary>
+    [Field] SceneObject _deal = null!;
+    [Field] SceneObject _recipeTransform = null!;
+    [Field] Label _recipeName = null!;
+    [Field] Label _recipeTimer = null!;
+    [Field] Vector2 _cameraOffset = new(0, 0.75f);
+
+    readonly List<GardenFieldItem> _gardenItems = [];
+    readonly TutorialHand _hand = new();
+    Entity _entity;
+    bool _wasOpened, _isFakeHidden, _needSave;
+
+    public override bool NeedBlur => false;
+
+    protected override void OnCreated()
+    {
+        CloseOnEscape = false;
+        _background.Object.MoveToBack();
+        _background.Init(Hide, addDefaultSound: false);
+        _items.GetAllInChildren(_gardenItems, includeInactive: true);
+        _gardenItems.Remove(_collector);
+    }
+
+    public void Show(Entity entity)
+    {
+        _entity = entity;
+        Enqueue(WindowPriority.Low);
+    }
+
+    protected override void OnOpen()
+    {
+        _wasOpened = true;
+        _buildingName.Text = Strings.Name(_entity);
+        var (isSown, isBusy) = (_entity.Has<GardenFieldSession>(), _entity.Has<Timer>());
+        (_items.Active, _deal.Active) = (!isBusy, isBusy);
+        _advice.Text = Strings.Get(isSown ? "gui/garden/harvest" : "gui/garden/sow");
+        HideRecipe();
+
+        _collector.Object.Active = isSown;
+        _collector.Initialize(_entity, this);
+        var crops = !isSown && _entity.Match(out BuildingBalance balance) ? ProductionWindow.SortByLevel(balance.ProductionItems) : [];
+        foreach (var (index, seed) in _gardenItems.Index())
+            if (seed.Object.Active = index < crops.Count)
+                seed.Initialize(_entity, crops[index], this);
+        _cloth.RebuildLayout();
+
+        if (_entity.Match(out Position position, out Size size))
+            Game.Camera!.MoveTo(new Vector3(Game.FieldView!.FieldToWorldPosition(position, size.x * 0.5f, size.y * 0.5f) + _cameraOffset, 0), Animation.DefaultDuration, null);
+        StartTutorial();
+
+        // The second half of the double click that opened it must not close it.
+        _background.Interactable = false;
+        Own(Delay.AfterRealTime(Window.FadeInTime, () => _background.Interactable = true));
+    }
+
+    public void StartTutorial()
+    {
+        if (Game.Tutorial?.IsTutorialActiveStarted() == false)
+            _hand.Begin((_collector.Object.Active ? _collector : _gardenItems[0]).Object, Object);
+    }
+
+    public void HideTutorial() => _hand.End();
+
+    public void ShowRecipe(ResourceDescription crop)
+    {
+        _recipeName.Text = Strings.Name(crop.AssetGuid);
+        _recipeTimer.Text = Strings.Time(TimeSpan.FromSeconds(crop.Time), shortMode: false);
+        (_recipeTransform.Active, _advice.Object.Active) = (true, false);
+    }
+
+    public void HideRecipe() => (_recipeTransform.Active, _advice.Object.Active) = (false, !_deal.Active);
+
+    /// <summary>Clears the view for a drag: of the panel only what is in the hand stays.</summary>
+    public void FakeHide()
+    {
+        if (_isFakeHidden)
+            return;
+        _isFakeHidden = true;
+        foreach (var part in Object.Children)
+            if (part.Get<GardenFieldItem>() == null)
+                part.GetOrAdd<CanvasGroup>().FadeTo(0);
+        Game.FieldView!.Gui!.Show();
+    }
+
+    /// <summary>Something was sown or harvested.</summary>
+    public void ActionOccurred() => _needSave = true;
+
+    public void Hide() => FieldPanel.Hide(this, _wasOpened);
+
+    protected override void OnClosing()
+    {
+        HideTutorial();
+        // The window manager is about to show the buttons that it hid, and they count every call.
+        if (_isFakeHidden)
+            Game.FieldView!.Gui!.Hide(includeResources: false);
+        FieldPanel.Release(_entity);
+        if (_needSave)
+            Game.Save();
+    }
 }

@@ -1,0 +1,20 @@
+namespace VazuZududuv;
+
+/// <summary>A window that belongs to a selected object ends with the selection, and the selection with it.</summary>
+static class FieldPanel
+{
+    /// <param name="wasOpened">One that still waits for its turn will never have it.</param>
+    public static void Hide(WindowBehaviour window, bool wasOpened)
+    {
+        if (wasOpened)
+            window.Close();
+        else
+            window.Object.Destroy();
+    }
+
+    public static void Release(Entity owner)
+    {
+        owner.Remove<Select>();
+        owner.Remove<BaseFieldGui>();
+    }
+}

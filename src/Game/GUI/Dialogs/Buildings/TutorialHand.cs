@@ -1,0 +1,24 @@
+namespace VazuZududuv;
+
+/// <summary>Shows a new player what to drag where, unless the tutorial has a lesson of its own for that.</summary>
+sealed class TutorialHand
+{
+    TutorialDialog? _overlay;
+
+    public bool IsShown => _overlay != null;
+
+    public void Begin(SceneObject from, SceneObject to)
+    {
+        if (Game.Tutorial is not { Dialog: { } overlay } tutorial || tutorial.IsDefaultTutorialFinished() || tutorial.IsProductionWindowTutorial())
+            return;
+        _overlay = overlay;
+        overlay.BeginAction(overlay.Object, showLight: false, TutorialArrowState.Top, offsetFromCenter: 1);
+        overlay.AddHand(from, to);
+    }
+
+    public void End()
+    {
+        _overlay?.EndAction();
+        _overlay = null;
+    }
+}
