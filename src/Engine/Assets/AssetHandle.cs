@@ -13,6 +13,9 @@ public readonly struct AssetHandle<T> where T : class
     public T? Result => IsValid ? Assets.As<T>(Load!.Result) : null;
     public float Progress => IsDone ? 1 : 0;
 
+    /// <summary>Bytes that have been and have to be fetched: none, as long as all content comes with the game.</summary>
+    public (long Downloaded, long Total) Download => (0, 0);
+
     /// <summary>Loads now, within this call, if it has not happened yet.</summary>
     public T? WaitForCompletion()
     {

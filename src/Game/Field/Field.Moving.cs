@@ -113,7 +113,7 @@ public partial class Field
     public void PlaceBomb() => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable"); // Not built yet.
 
     /// <summary>What isn't paid for yet has no place to go back to.</summary>
-    void CancelPlacing()
+    public void CancelPlacing()
     {
         if (IsSellMode)
             CancelBuild();

@@ -1,36 +1,61 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>The interface of the field scene: dialogs, messages, the overlay while an island is loading.</summary>
+/// <summary>The interface of the field scene: its canvases, the containers and templates of dialogs and bubbles, and passing messages.</summary>
 public class GUI : ModuleBehaviour
 {
+    /// <summary>In front of all that the field itself puts on the interface's layer.</summary>
+    const int FirstCanvasOrder = 29998;
+
+    [Lasting] static readonly List<GuiGraphic> raycasts = [];
+
     [Field] public SceneObject modules = null!;
     [Field] public SceneObject dialogsContainer = null!;
     [Field] public SceneObject systemDialogsContainer = null!;
-    [Field] public WaitPanel? waitPanel;
+    [Field] WaitPanel waitPanel = null!;
     [Field] CharacterGui character = null!;
     [Field] DropProfit _dropProfit = null!;
     [Field] HintsGui hints = null!;
-    [Field] CanvasGroup? guiCanvas;
-    [Field] CanvasGroup? _loading;
-    [Field] SceneObject? _notSaving;
-    [Field] PopupMessage? _popupMessage;
+    [Field] CanvasGroup guiCanvas = null!;
+    [Field] CanvasGroup innerCanvas = null!;
+    [Field] GUILoading guiLoading = null!;
+    [Field] Button cheatButton = null!;
+    [Field] Button logButton = null!;
+    [Field] CheatPanel cheatPanel = null!;
+    [Field] LogPanel logPanel = null!;
+    [Field] SceneObject _blockPanel = null!;
+    [Field] SceneObject _notSaving = null!;
+    [Field] PopupMessage _popupMessage = null!;
+    [Field] PopupMessage _popupFlyMessage = null!;
 
-    AssetHandle<Living> _loadingHandle;
+    readonly List<QuestGuiCondition> _checkList = [];
+    List<Canvas> canvases = [];
+    CanvasGroup? modulesCanvas;
+    int modulesHideIndex;
 
     public WindowBehaviour.Manager WindowManager { get; } = new();
 
+    public SceneObject Modules => modules;
+    public WaitPanel WaitPanel => waitPanel;
+    public CheatPanel CheatPanel => cheatPanel;
+    public LogPanel LogPanel => logPanel;
     public CharacterGui Character => character;
     public DropProfit DropProfit => _dropProfit;
     public HintsGui Hints => hints;
 
-    public bool IsCheatsVisible { get; set; }
+    // ---- life
 
-    /// <summary>The interface takes touches.</summary>
-    public bool IsRaycasts => guiCanvas is not { BlocksRaycasts: false };
-
-    public override void OnInitialized() => EventSystem.Module = new InputModule();
+    public override void OnInitialized()
+    {
+        EventSystem.Module = new InputModule();
+        IsCheatsVisible = false;
+        SortCanvases();
+        cheatButton.Init(OnCheatButtonClick, addDefaultSound: true);
+        logButton.Init(OnLogButtonClick, addDefaultSound: true);
+        UpdateBlock();
+    }
 
     protected override void OnFrame()
     {
@@ -38,48 +63,140 @@ public class GUI : ModuleBehaviour
         _checkList.RemoveAll(static condition => !condition.Exists());
         for (var i = _checkList.Count - 1; i >= 0; i--)
             _checkList[i].CheckState();
+        modulesCanvas?.StepFade(modulesHideIndex < 1);
     }
+
+    /// <summary>The canvases need nothing here: their scalers fit them to window and camera at the end of every frame.</summary>
+    public void UpdatePosition() => _notSaving.Active = Game.IsNotSaving;
 
     protected override void OnDestroyed() => WindowManager.OnDestroy();
 
-    /// <summary>How far the overlay covers the field, from 0 to 1.</summary>
-    public float LoadingAlpha
+    // ---- canvases
+
+    public CanvasScaler CanvasScaler => canvases[0].Object.Get<CanvasScaler>()!;
+    public GuiRect rectTransform => canvases[0].Object.Gui!;
+    public GuiRect DefaultLayer => rectTransform;
+    public GuiRect TopLayer => canvases[^1].Object.Gui!;
+
+    /// <summary>Null when no canvas draws on that sorting layer.</summary>
+    public GuiRect? GetLayer(int layerID) => canvases.Find(canvas => SortsItself(canvas) && canvas.SortingLayerId == layerID)?.Object.Gui;
+
+    static bool SortsItself(Canvas canvas) => canvas.IsRoot || canvas.OverrideSorting;
+
+    /// <summary>Each canvas draws in front of those before it in the tree.</summary>
+    void SortCanvases()
     {
-        get => _loading?.Alpha ?? 0;
-        set
+        canvases = Object.GetAllInChildren<Canvas>();
+        var between = 0;
+        foreach (var canvas in canvases)
         {
-            if (_loading != null)
-            {
-                _loading.Object.Active = value > 0;
-                _loading.Alpha = value;
-            }
-            if (guiCanvas != null)
-                guiCanvas.Alpha = 1 - value;
+            if (canvas == canvases[0])
+                (canvas.SortingLayerId, canvas.Order) = (SortingLayers.UI, FirstCanvasOrder);
+            else if (canvas == canvases[^1])
+                canvas.SortingLayerId = SortingLayers.UITop;
+            else if (SortsItself(canvas))
+                canvas.SortingLayerId = SortingLayer.ToId("UI" + Strings.Number(++between));
+            if (canvas.Object.Get<CanvasIgnoreScale>() != null)
+                canvas.Object.Get<CanvasScaler>()?.IgnoreScale = true;
         }
     }
-
-    public void HideModules() { }
-
-    public void ShowModules() { }
-
-    public bool IsLoadingComplate => _loadingHandle.IsDone;
-
-    public void BeginLoading(AssetHandle<Living> handle) => _loadingHandle = handle;
-
-    public void EndLoading() => _loadingHandle = default;
-
-    public void UpdatePosition() => _notSaving?.Active = Game.IsNotSaving;
-
-    /// <summary>While the story has the player's attention, nothing else can be touched.</summary>
-    public void UpdateBlock() { } // Not built yet.
 
     /// <summary>The canvas stands in the world, in front of the camera, so a point of one is a point of the other.</summary>
     public static Vector3 WorldToGuiPoint(Vector3 position) => position;
 
     public static Vector3 GuiToWorldPoint(Vector3 position) => position;
 
-    /// <summary>Closes whatever could hide what a hint points at.</summary>
-    public void PrepareForHint() => WindowManager.CloseAll();
+    /// <summary>Counts: the HUD and the bubbles fade back in after as many <see cref="ShowModules"/>.</summary>
+    public void HideModules()
+    {
+        modulesHideIndex++;
+        modulesCanvas ??= modules.GetOrAdd<CanvasGroup>();
+    }
+
+    public void ShowModules() => modulesHideIndex--;
+
+    // ---- touches
+
+    /// <summary>The interface takes touches.</summary>
+    public bool IsRaycasts { get => guiCanvas.BlocksRaycasts; set => guiCanvas.BlocksRaycasts = value; }
+
+    /// <summary>The same for HUD, bubbles and dialogs alone, without those who speak over them.</summary>
+    public bool IsInnerRaycasts { get => innerCanvas.BlocksRaycasts; set => innerCanvas.BlocksRaycasts = value; }
+
+    /// <summary>Six taps on a <see cref="CheatZone"/> bring these buttons up.</summary>
+    public bool IsCheatsVisible { get => cheatButton.Object.Active; set => cheatButton.Object.Active = logButton.Object.Active = value; }
+
+    static void OnCheatButtonClick() { }
+
+    static void OnLogButtonClick() { }
+
+    /// <summary>Fills the list with the elements under a window pixel, the front one first.</summary>
+    public void Raycast(Vector2 position, List<GuiGraphic> result) => Canvas.Raycast(position, result);
+
+    /// <summary>Adds the elements under the pointer to the list.</summary>
+    public void Raycast(PointerEvent pointer, List<GuiGraphic> result)
+    {
+        Raycast(pointer.Position, raycasts);
+        result.AddRange(raycasts);
+    }
+
+    public bool Raycast(Vector2 position, [NotNullWhen(true)] out GuiGraphic? result)
+    {
+        Raycast(position, raycasts);
+        return (result = raycasts.FirstOrDefault()) != null;
+    }
+
+    public bool Raycast(PointerEvent pointer, [NotNullWhen(true)] out GuiGraphic? result) => Raycast(pointer.Position, out result);
+
+    /// <summary>At home nothing can be touched until the story has begun.</summary>
+    public void UpdateBlock() => _blockPanel.Active = Game.Quests.IsLocked() && Game.CurrentWorldType == WorldType.Home;
+
+    // ---- the overlay while an island is loading
+
+    /// <summary>How far the overlay covers the field, from 0 to 1.</summary>
+    public float LoadingAlpha
+    {
+        get => guiLoading.alpha;
+        set => (guiLoading.Object.Active, guiLoading.alpha, guiCanvas.Alpha) = (value > 0, value, 1 - value);
+    }
+
+    public bool IsLoadingComplate => guiLoading.Handle.IsDone;
+
+    public void BeginLoading(AssetHandle<Living> handle) => guiLoading.Init(handle);
+
+    public void EndLoading() => guiLoading.Release();
+
+    // ---- hints and messages
+
+    /// <summary>Closes whatever could hide what a hint points at, and puts down what the player is carrying.</summary>
+    public void PrepareForHint()
+    {
+        WindowManager.CloseAll();
+        if (Game.FieldView is { IsPlacing: true } field)
+            field.CancelPlacing();
+        Game.FieldView?.PlaceOnMap();
+    }
+
+    public void AddConditionObserver(QuestGuiCondition observer) => _checkList.Add(observer);
+
+    public void RemoveConditionObserver(QuestGuiCondition observer) => _checkList.Remove(observer);
+
+    public void HideQuestTooltips()
+    {
+        if (Game.CurrentWorld is { } world)
+            foreach (var (_, tooltip) in world.Group<With<QuestTooltip>>().Enumerate<QuestTooltip>())
+                tooltip.Hide();
+    }
+
+    /// <summary>Says something in passing, over everything else.</summary>
+    public void ShowPopupMessage(string text) => _popupMessage.Show(text);
+
+    public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(Texts.Get(key));
+
+    /// <summary>Says something that rises from an element of the interface.</summary>
+    public void ShowPopupFlyMessage(SceneObject target, string text) => _popupFlyMessage.Rise(text, HintGui.GetPosition(guiCanvas.Object, target.Gui!));
+
+    // ---- templates, and where their copies go
 
     /// <summary>The buttons over an object that is being placed.</summary>
     public ConfirmGui CreateButtonsTemplate => AddressableResources.LoadPrefab<ConfirmGui>("Gui/Confirm")!;
@@ -105,19 +222,6 @@ public class GUI : ModuleBehaviour
     public GiftTooltip RewardTooltip => AddressableResources.LoadPrefab<GiftTooltip>("Tooltips/Gift")!;
     public DescriptionTooltip TooltipPrototype => AddressableResources.LoadPrefab<DescriptionTooltip>("Tooltips/Description")!;
 
-    readonly List<QuestGuiCondition> _checkList = [];
-
-    public void AddConditionObserver(QuestGuiCondition observer) => _checkList.Add(observer);
-
-    public void RemoveConditionObserver(QuestGuiCondition observer) => _checkList.Remove(observer);
-
-    public void HideQuestTooltips()
-    {
-        if (Game.CurrentWorld is { } world)
-            foreach (var (_, tooltip) in world.Group<With<QuestTooltip>>().Enumerate<QuestTooltip>())
-                tooltip.Hide();
-    }
-
     public RestoreBubble RestoreBubble => AddressableResources.LoadPrefab<RestoreBubble>("Bubbles/Restore")!;
 
     public ObstacleBubble ObstacleBubbleTemplate => AddressableResources.LoadPrefab<ObstacleBubble>("Bubbles/Obstacle")!;
@@ -135,12 +239,4 @@ public class GUI : ModuleBehaviour
 
     /// <summary>The ring over an object that is held.</summary>
     public HoldGui? HoldGuiTemplate => AddressableResources.LoadPrefab<HoldGui>("Bubbles/HoldGui");
-
-    /// <summary>Says something in passing, over everything else.</summary>
-    public void ShowPopupMessage(string text) => _popupMessage?.Show(text);
-
-    /// <summary>Says something that rises from an element of the interface.</summary>
-    public void ShowPopupFlyMessage(SceneObject target, string text) => ShowPopupMessage(text);
-
-    public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(Texts.Get(key));
 }

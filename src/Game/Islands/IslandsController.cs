@@ -66,9 +66,9 @@ public class IslandsController
     public void LogResourceRemoved(string worldName, Guid resource, int count) { }
 
     /// <summary>What an event island's favours are counted in.</summary>
-    public bool TryGetIslandCurrency(string name, out Guid currency)
+    public bool TryGetIslandCurrency(string name, out ResourceMeta? currency)
     {
-        currency = default;
+        currency = null;
         return false;
     }
 }

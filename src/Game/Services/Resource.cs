@@ -229,7 +229,7 @@ public partial struct Resource
         var remaining = amount.Value - count;
         entity.Set(new Resource(remaining, resource));
         if (entity.Match(out ResourceView view))
-            entity.Set(new ResourceView(view.Value - count));
+            entity.Set(new ResourceView(Math.Max(view.Value - count, 0)));
         // What recovers by itself begins to do so when it falls below its maximum.
         if (entity.Has<RecoveryDateTime>() && entity.Match(out Maximum maximum) && amount.Value >= maximum.Value && remaining < maximum.Value)
             entity.Set(new RecoveryDateTime(Game.Now));
@@ -310,6 +310,19 @@ public partial struct Resource
         }
         onFailed?.Invoke();
         return null;
+    }
+
+    /// <summary>Every counter shows what the player has, whatever was meant to fly there.</summary>
+    public static void SettleViews()
+    {
+        Game.HomeWorld.Group().ForeachDeprecated<Resource, ResourceView>(Settle);
+        Game.IslandWorld?.Group().ForeachDeprecated<Resource, ResourceView>(Settle);
+
+        static void Settle(Entity entity, Resource amount, ResourceView view)
+        {
+            if (view.Value != amount.Value)
+                entity.Set(new ResourceView(amount.Value));
+        }
     }
 
     /// <summary>Nothing is to be done for it: the counters listen to their resources.</summary>

@@ -1,8 +1,30 @@
+using System.Numerics;
+
 namespace TestScenes;
 
 static class HudGallery
 {
     public static GalleryCase FirstView => GalleryCase.Of<FieldGUI>(States.NewPlayer, () => { });
+
+    public static GalleryCase Full => GalleryCase.Of<FieldGUI>(States.FullHud, () => { });
+
+    public static GalleryCase Rewards => GalleryCase.Of<DropProfit>(States.NewPlayer, () =>
+    {
+        var (drops, known, middle) = (Game.Gui!.DropProfit, Game.Settings.Resources, Camera.Main!.Object.Position);
+        drops.Fly(middle, known.Experience, 15);
+        drops.Drop(middle, known.Wood, 6);
+        drops.DropGoldPass(middle - Vector3.UnitX * 4, known.GoldPassCurrency, 25);
+    });
+
+    public static GalleryCase Arrows => GalleryCase.Of<HintsGui>(States.NewPlayer, () =>
+    {
+        var hints = Game.Gui!.Hints;
+        foreach (var button in new[] { GamePlayer.Hud.BuildButton, GamePlayer.Hud.SettingsButton })
+            Pool.GetInstance(hints.HintTemplate, hints.Object).Init(button.Object.Gui!);
+        Game.Gui.ShowPopupFlyMessage(GamePlayer.Hud.Storage.Object, Strings.Get("common/storage_is_full"));
+    });
+
+    public static GalleryCase Travelling => GalleryCase.Of<GUILoading>(States.AtLevel(2), () => Game.Gui!.LoadingAlpha = 1);
 
     public static GalleryCase PassingMessage => GalleryCase.Of<PopupMessage>(States.NewPlayer, player => player.Escape());
 

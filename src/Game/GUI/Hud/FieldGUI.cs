@@ -1,21 +1,31 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-/// <summary>The buttons and panels around the field.</summary>
-public class FieldGUI : GuiModule
+/// <summary>
+/// The buttons and panels around the field, one set for each view. Dialogs and tools ask for it to go out of the way; it
+/// comes back when the last of them is done.
+/// </summary>
+public partial class FieldGUI : GuiModule
 {
-    [Field] public EnergyBoostIcon? EnergyBoostIcon;
-    [Field] public BlurPanel? _blurPanel;
-
-    /// <summary>What goes out of the way while a window is open.</summary>
-    [Field] CanvasGroup? _panels;
-
-    [Field] public ResourcePanelGui topPanel = null!;
     [Field] SceneObject containerTop = null!;
     [Field] SceneObject containerBottom = null!;
+    [Field] public ResourcePanelGui topPanel = null!;
+    [Field] Panel bottomPanel = null!;
+    [Field] Panel leftPanel = null!;
+    [Field] Panel rightPanel = null!;
+    [Field] OffersPanel offersPanel = null!;
+    [Field] BoostersPanel boostersPanel = null!;
+    [Field] QuestPanel _questPanel = null!;
+    [Field] public BlurPanel _blurPanel = null!;
 
-    int _hidden;
+    // What a visitor has no use for.
+    [Field] SceneObject resourcePanel = null!;
+    [Field] SceneObject eventPanel = null!;
+    [Field] SceneObject bottomLeftPanel = null!;
+    [Field] SceneObject bottomRightPanel = null!;
 
-    public ResourcePanelGui Resources => topPanel;
+    int hideIndex;
 
     /// <summary>For what hangs over the field in front of the bubbles.</summary>
     public SceneObject ContainerTop => containerTop;
@@ -23,54 +33,144 @@ public class FieldGUI : GuiModule
     /// <summary>For what hangs over the field behind the bubbles.</summary>
     public SceneObject ContainerButton => containerBottom;
 
-    public bool IsHidden => _hidden > 0;
+    public ResourcePanelGui Resources => topPanel;
+    public OffersPanel OffersPanel => offersPanel;
+    public BoostersPanel BoostersPanel => boostersPanel;
+    public QuestPanel QuestPanel => _questPanel;
+    public BlurPanel BlurPanel => _blurPanel;
 
-    public void OnWorldLoaded() { } // Not built yet.
+    public bool IsHidden => hideIndex > 0;
+
+    static bool IsGuest => Game.CurrentWorldType == WorldType.Guest;
+
+    // ---- life
+
+    public override void OnInitialized()
+    {
+        BindButtons();
+        BindBadges();
+        ShowButtonsOfWorld();
+        ScaleQuestContent();
+        CheckCompetitionButton();
+        UpdateBombButton();
+        ShowOlimpProgressionButton();
+    }
+
+    public override void OnActivated() => boostersPanel.EnergyBoost.Show(fast: true);
+
+    public override void OnDeactivated()
+    {
+        var dialogs = Game.Gui!.DialogsContainer;
+        for (var i = dialogs.ChildCount - 1; i >= 0; i--)
+            dialogs.GetChild(i).Get<Window>()?.Close(fast: true);
+    }
+
+    public void OnWorldLoaded()
+    {
+        Resource.SettleViews();
+
+        // The panels were out of the way of the chart when this view was left.
+        if (!IsHidden)
+            ShowPanels();
+        foreach (var group in (ReadOnlySpan<SceneObject>)[resourcePanel, offersPanel.Object, leftPanel.Object, eventPanel, bottomLeftPanel, bottomRightPanel])
+            group.Active = !IsGuest;
+        if (IsGuest)
+        {
+            RefreshAvatar();
+            return;
+        }
+        _weakUpgradeButton.Object.Active = Game.Settings.Build.GetVersionInt() < Game.Server.RequiredVersion;
+        ShowButtonsOfStory();
+        RefreshClansButton();
+        RefreshAvatar();
+        AvatarDialog.RefreshAvatarNew();
+        UpdateBombButton();
+        CheckEventButton();
+        CheckCompetitionButton();
+        CheckGoldPassButton();
+        ShowPuzzleEventIcon();
+        ShowOlimpProgressionButton();
+        Delay.NextFrame(ShowQuestIfNeeded, this);
+    }
 
     public void OnWorldLeave()
     {
-        _hidden = 0;
-        ShowPanels(true);
+        Game.Gui!.WindowManager.ClearQueue();
+        Game.Gui.DropProfit.Cancel();
+        hideIndex = 0;
     }
 
-    /// <summary>Counts: only as many <see cref="Show"/> bring the panels back.</summary>
-    public void Hide(bool includeResources)
+    public void OnLevelUp()
     {
-        if (_hidden++ == 0)
-            ShowPanels(false);
+        ShowButtonsOfStory();
+        CheckEventButton();
+        CheckAvatarCounter();
+        RefreshClansButton();
+        ShowOlimpProgressionButton();
+    }
+
+    public void OnEventStarted()
+    {
+        CheckEventButton();
+        CheckCompetitionButton();
+        if (Game.CurrentWorldType != WorldType.Island || !LeaguesSystem.TryGetCurrentCompetition(out var competition))
+            return;
+        MapWindow.MarkToOpen(competition.Location, null);
+        if (!Game.Gui!.WindowManager.HasWindowOpenOrQueue(typeof(MapWindow)))
+            OnMapClick();
+    }
+
+    protected override void OnFrame()
+    {
+        if (noClanTransform.Active == Game.Server.Clans.TryGetCurrentClan(out _))
+            RefreshAvatar();
+        ScaleQuestContent();
+    }
+
+    // ---- panels
+
+    /// <summary>Counts: only as many <see cref="Show"/> bring the panels back.</summary>
+    public void Hide(bool includeResource)
+    {
+        if (hideIndex++ == 0)
+        {
+            leftPanel.Hide();
+            rightPanel.Hide();
+            bottomPanel.Hide();
+            offersPanel.Hide();
+        }
+        if (includeResource)
+            topPanel.Hide();
     }
 
     public void Show()
     {
-        if (_hidden > 0 && --_hidden == 0)
-            ShowPanels(true);
+        hideIndex = Math.Max(hideIndex - 1, 0);
+        if (!IsHidden)
+            ShowPanels();
     }
 
-    void ShowPanels(bool isShown)
+    void ShowPanels()
     {
-        if (_panels == null)
-            return;
-        _panels.BlocksRaycasts = isShown;
-        _panels.FadeTo(isShown ? 1 : 0);
+        // A panel switches itself on when it is shown.
+        if (!IsGuest)
+            leftPanel.Show();
+        rightPanel.Show();
+        bottomPanel.Show();
+        topPanel.Show();
+        offersPanel.Show();
     }
 
-    public void OnSettingsClick() => SingletonWindowBehaviour.GetInstance<SettingsDialog>().Open();
+    /// <summary>In a narrow window the whole interface shrinks; the quests make up for it.</summary>
+    public void ScaleQuestContent()
+    {
+        const float wide = 1.6f, narrow = 1.32f, growth = 0.2f;
+        _questPanel.Container.LocalScale = new Vector3(1 + growth * Math.Max(wide - Screen.Aspect, 0) / (wide - narrow));
+    }
 
-    public void OnStorageClick(bool hintForUpgrade) { } // Not built yet.
-
-    public void ShowOlimpObjectCounter(bool show) { } // Not built yet.
-
-    public void ShowPopupMessageWithKey(string key) => Game.Gui?.ShowPopupMessageWithKey(key);
-
-    public void OnLevelUp() { } // Not built yet.
-
-    public void UpdateBombButton() { } // Not built yet.
-
-    public void RefreshAvatar() { } // Not built yet.
-
-    public void CheckEventButton() { } // Not built yet.
-
-    public void CheckCompetitionButton() { } // Not built yet.
+    public void ShowQuestIfNeeded() => _questPanel.Container.GetInChildren<QuestPanelItem>()?.MarkTooltipNeeded();
 
     public void ShowPopupMessage(string text) => Game.Gui?.ShowPopupMessage(text);
+
+    public void ShowPopupMessageWithKey(string key) => Game.Gui?.ShowPopupMessageWithKey(key);
 }

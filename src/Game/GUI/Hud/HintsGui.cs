@@ -1,22 +1,38 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The arrows that are on.</summary>
-public class HintsGui : Behaviour
+/// <summary>The layer of the arrows. It steps every hint that is on, and drops those that have finished.</summary>
+public class HintsGui : Behaviour, IGuiBehaviour
 {
-    readonly List<Hint> _hints = [];
+    [Field] HintGui hintTemplate = null!;
+
+    readonly List<Hint> hints = [];
+
+    public HintGui HintTemplate => hintTemplate;
 
     public void Add(Hint hint)
     {
         hint.Update();
         if (hint.IsActive)
-            _hints.Add(hint);
+            hints.Add(hint);
     }
 
     public void Clear()
     {
-        foreach (var hint in _hints)
-            hint.Hide();
-        _hints.Clear();
+        for (var i = 0; i < hints.Count; i++)
+            hints[i].Hide();
+        hints.Clear();
+    }
+
+    protected override void OnFrame()
+    {
+        for (var i = 0; i < hints.Count; i++)
+        {
+            var hint = hints[i];
+            hint.Update();
+
+            // A hint that opens a window clears the list in the middle of its step.
+            if (!hint.IsActive && i < hints.Count && hints[i] == hint)
+                hints.RemoveAt(i--);
+        }
     }
 }

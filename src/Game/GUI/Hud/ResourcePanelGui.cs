@@ -1,20 +1,65 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The counters along the top of the screen.</summary>
+/// <summary>The counters along the top of the screen. It knows where each resource flies to.</summary>
 public class ResourcePanelGui : Behaviour, IGuiBehaviour
 {
-    public SceneObject GetRectTransform(Guid resource) => Object;
+    [Field] SceneObject _hard = null!;
+    [Field] SceneObject _hardRoot = null!;
+    [Field] SceneObject _experience = null!;
+    [Field] SceneObject _experienceRoot = null!;
+    [Field] SceneObject _mana = null!;
+    [Field] SceneObject _energyRoot = null!;
+    [Field] ObjectsCounter _dailyBankSlot = null!;
 
-    public void Show() { }
+    bool isShow = true;
+    CanvasGroup _canvasGroup = null!;
 
-    public void Hide() { }
+    protected override void OnCreated() => _canvasGroup = Object.GetOrAdd<CanvasGroup>();
 
-    public void ShowExperiencePanel(bool show) { }
+    protected override void OnStarted() => _dailyBankSlot.Init<With<DailyBankItem, Without<Timer>>>(static () => Game.HomeWorld);
 
-    public void ShowOnlyEnergyPanel() { }
+    /// <summary>The element in which a flying resource lands. What has no counter of its own in sight goes into the storage.</summary>
+    public SceneObject GetRectTransform(Guid resource)
+    {
+        var (known, hud) = (Game.Settings.Resources, Game.FieldView!.Gui!);
+        var counter = resource == known.Experience ? _experience
+            : resource == known.Hard ? _hard
+            : resource == known.Energy ? _mana
+            : resource == known.DailyCurrency ? Opened<DailyQuestWindow>()?.FryResourceTarget
+            : resource == known.CompetitionCurrency ? hud.CompetitionButton.Object
+            : IsIslandCurrency(resource) ? Opened<EventWindow>()?._progressBarResource
+            : resource == known.GoldPassCurrency ? Opened<GoldPassDialog>()?.goldPassTransform
+            : resource == known.Popularity ? (Opened<FriendsDialog>()?.popularityGui ?? Opened<FriendDialog>()?.popularityGui)?.popularityRectTransform
+            : resource == known.InternalFriendPoint ? Opened<FriendDialog>()?.image2.Object
+            : null;
+        return counter ?? hud.Storage.Object;
+    }
 
-    public void ShowPanels() { }
+    static T? Opened<T>() where T : WindowBehaviour => Game.Gui!.WindowManager.TryGet(out T? window) ? window : null;
 
-    public void SetInteract(bool interact) { }
+    static bool IsIslandCurrency(Guid resource) => Game.IslandsController.TryGetIslandCurrency(Game.CurrentWorld.Name, out var currency) && currency?.Guid == resource;
+
+    public void Show()
+    {
+        if (isShow)
+            return;
+        isShow = Object.Active = true;
+        _canvasGroup.FadePanel(true);
+    }
+
+    public void Hide()
+    {
+        if (!isShow)
+            return;
+        isShow = false;
+        _canvasGroup.FadePanel(false).WhenDone(() => Object.Active = false);
+    }
+
+    public void ShowExperiencePanel(bool show) => _experienceRoot.Active = show;
+
+    public void ShowOnlyEnergyPanel() => _experienceRoot.Active = _hardRoot.Active = false;
+
+    public void ShowPanels() => _experienceRoot.Active = _energyRoot.Active = _hardRoot.Active = true;
+
+    public void SetInteract(bool interact) => _canvasGroup.Interactable = interact;
 }

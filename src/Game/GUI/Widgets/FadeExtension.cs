@@ -18,4 +18,22 @@ public static class FadeExtension
         group.Alpha = 0;
         group.FadeTo(1, seconds).Ease(EaseKind.ExpoOut);
     }
+
+    /// <summary>The way the panels of the HUD come and go. Taps are taken, or let through, at once.</summary>
+    public static Tween FadePanel(this CanvasGroup group, bool isShown)
+    {
+        const float seconds = 0.6f;
+        Tween.StopAll(group);
+        group.BlocksRaycasts = isShown;
+        if (isShown)
+            group.Alpha = 0;
+        return group.FadeTo(isShown ? 1 : 0, seconds).Ease(isShown ? EaseKind.CubicOut : EaseKind.ExpoOut);
+    }
+
+    /// <summary>A bar glides to a new length.</summary>
+    public static void FillTo(this Image bar, float amount)
+    {
+        Tween.StopAll(bar);
+        bar.To(() => bar.FillAmount, value => bar.FillAmount = value, amount, 0.8f).Ease(EaseKind.ExpoOut);
+    }
 }

@@ -8,8 +8,6 @@ public enum Orientation { Left, Top, Right, Bottom }
 /// </summary>
 public sealed class Panel : Behaviour, IGuiBehaviour
 {
-    const float FadeTime = 0.6f;
-
     [Field] bool showOnAwake = true;
     [Field] Orientation orientationEnum = Orientation.Bottom;
 
@@ -43,11 +41,7 @@ public sealed class Panel : Behaviour, IGuiBehaviour
         if (IsVisible)
             return;
         IsVisible = Object.Active = true;
-        if (_canvasGroup != null)
-        {
-            _canvasGroup.Alpha = 0;
-            Fade(_canvasGroup, EaseKind.CubicOut);
-        }
+        _canvasGroup?.FadePanel(true);
         SlideTo(0);
     }
 
@@ -57,16 +51,9 @@ public sealed class Panel : Behaviour, IGuiBehaviour
             return;
         IsVisible = false;
         if (_canvasGroup != null)
-            Fade(_canvasGroup, EaseKind.ExpoOut);
+            _canvasGroup.FadePanel(false);
         else
             SlideTo(HiddenSlide);
-    }
-
-    void Fade(CanvasGroup group, Engine.Ease ease)
-    {
-        Tween.StopAll(group);
-        group.FadeTo(IsVisible ? 1 : 0, FadeTime).Ease(ease);
-        group.BlocksRaycasts = IsVisible;
     }
 
     void SlideTo(float slide) => _ = IsAtSide ? Object.DOMoveAnchoredX(slide) : Object.DOMoveAnchoredY(slide);

@@ -5,13 +5,17 @@ public struct TimeText
 {
     Label? _label;
     long _seconds;
+    string? _language;
 
     public void Show(Label label, TimeSpan remain, bool shortMode = false)
     {
         var seconds = Math.Max(remain.Ticks / TimeSpan.TicksPerSecond, 0);
-        if (label == _label && seconds == _seconds)
+
+        // Days are written with their hours only, and hours with their minutes.
+        seconds -= seconds % (seconds >= TimeSpan.SecondsPerDay ? TimeSpan.SecondsPerHour : seconds >= TimeSpan.SecondsPerHour ? TimeSpan.SecondsPerMinute : 1);
+        if (label == _label && seconds == _seconds && Texts.Language == _language)
             return;
-        (_label, _seconds) = (label, seconds);
+        (_label, _seconds, _language) = (label, seconds, Texts.Language);
         label.Text = Strings.Time(remain, shortMode);
     }
 }

@@ -135,7 +135,7 @@ public partial class WindowBehaviour
             if (Game.FieldView?.Gui is not { } gui)
                 return;
             for (; _showFieldGui < 0; _showFieldGui++)
-                gui.Hide(includeResources: false);
+                gui.Hide(includeResource: false);
             for (; _showFieldGui > 0; _showFieldGui--)
                 gui.Show();
         }

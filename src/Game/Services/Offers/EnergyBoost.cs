@@ -62,7 +62,7 @@ public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISeria
         Game.HomeWorld.Singleton.Remove<EnergyBoost>();
     }
 
-    static EnergyBoostIcon? Icon => Game.FieldView?.Gui?.EnergyBoostIcon;
+    static EnergyBoostIcon? Icon => Game.FieldView?.Gui?.BoostersPanel.EnergyBoost;
 
     public static void Forget() => (isActive, boostEnd, factor) = (false, default, 0);
 }

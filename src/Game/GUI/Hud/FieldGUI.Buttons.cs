@@ -1,0 +1,229 @@
+namespace VazuZududuv;
+
+// Which buttons there are, and where they lead.
+public partial class FieldGUI
+{
+    const int ProgressionLevel = 5;
+    const int AvatarLevel = 6;
+    const int PuzzleLevel = 7;
+
+    [Field] Button build = null!;
+    [Field] SceneObject shopButtonCenter = null!;
+    [Field] Button hardShopButton1 = null!;
+    [Field] Button _bombAddButton = null!;
+    [Field] Button _bombUseButton = null!;
+    [Field] Label _bombCount = null!;
+    [Field] Button _storageButton = null!;
+    [Field] Button _mapButton = null!;
+    [Field] Image _mapButtonImage = null!;
+    [Field] Button _settingsButton = null!;
+    [Field] Button _merchant = null!;
+    [Field] Button _dailyQuestButton = null!;
+    [Field] Button _sideQuestButton = null!;
+    [Field] EventButton _eventButton = null!;
+    [Field] CompetitionButton _competitionButton = null!;
+    [Field] Button _goldPassButton = null!;
+    [Field] TimeGui _goldPassTimer = null!;
+    [Field] Button _clansButton = null!;
+    [Field] Button _weakUpgradeButton = null!;
+    [Field] SceneObject _weakUpgradeButtonCounter = null!;
+    [Field] Button _tempButton = null!;
+    [Field] PuzzleEventGuiIcon puzzleEventIcon = null!;
+    [Field] GameButton _olimpProgressionButton = null!;
+    [Field] SceneObject _olimpObjectCounter = null!;
+
+    [Field] Button _avatarButton = null!;
+    [Field] AvatarGui avatarGui = null!;
+    [Field] SceneObject noClanTransform = null!;
+    [Field] SceneObject clanTransform = null!;
+    [Field] Label clanName = null!;
+    [Field] Label playerName = null!;
+    [Field] AvatarGui clanAvatar = null!;
+
+    public Button BuildButton => build;
+    public SceneObject ShopButtonCenter => shopButtonCenter;
+    public Button BombAddButton => _bombAddButton;
+    public Button BombUseButton => _bombUseButton;
+    public Button Storage => _storageButton;
+    public Button MapButton => _mapButton;
+    public SceneObject MapButtonCenter => _mapButtonImage.Object;
+    public Button SettingsButton => _settingsButton;
+    public Button Merchant => _merchant;
+    public Button DailyQuestButton => _dailyQuestButton;
+    public CompetitionButton CompetitionButton => _competitionButton;
+    public Button GoldPassButton => _goldPassButton;
+    public PuzzleEventGuiIcon PuzzleEventGuiIcon => puzzleEventIcon;
+
+    static int Level => Game.PlayerProfile.GetPlayerLevel();
+
+    static bool IsOnEventIsland => Game.IslandsController.GetIslandBalance(Game.CurrentWorld.Name) is { IslandType: IslandType.Event };
+
+    // ---- which are shown
+
+    void ShowButtonsOfWorld()
+    {
+        var isIsland = Game.CurrentWorldType == WorldType.Island;
+        build.Object.Active = Game.CurrentWorldType == WorldType.Home;
+        _sideQuestButton.Object.Active = isIsland && !IsOnEventIsland && !Game.SideQuests.IsSideQuestEnded();
+        _tempButton.Object.Active = false;
+        _mapButtonImage.Sprite = isIsland ? Game.Settings.Sprites.HomeButton : Game.Settings.Sprites.IslandButton;
+        ShowButtonsOfStory();
+    }
+
+    // Not built yet. Quests are to bring these three, each by a QuestGuiCondition; until there are any, their levels do.
+    void ShowButtonsOfStory()
+    {
+        const int chartLevel = 4, choresLevel = 5;
+        _mapButton.Object.Active = Level >= chartLevel || Game.CurrentWorldType != WorldType.Home;
+        _dailyQuestButton.Object.Active = Level >= choresLevel && !IsOnEventIsland;
+        _merchant.Object.Active = MerchantSystem.GetDescriptionByLevel(MerchantType.Ship, Level) != null;
+    }
+
+    public void UpdateBombButton()
+    {
+        var count = Resource.GetValue(Game.Settings.Resources.Bombs);
+        (_bombAddButton.Object.Active, _bombUseButton.Object.Active) = (count < 1, count > 0);
+        _bombCount.Text = Strings.Number(count);
+    }
+
+    public void ShowOlimpProgressionButton() => _olimpProgressionButton.Object.Active |= Level >= ProgressionLevel;
+
+    public void ShowOlimpObjectCounter(bool show) => _olimpObjectCounter.Active = show;
+
+    public void HideSideQuestsButton() => _sideQuestButton.Object.Active = false;
+
+    public void RefreshClansButton() => _clansButton.Object.Active = Level >= Game.BalanceManager.Settings.ClanStartLevel;
+
+    public void ShowPuzzleEventIcon() => puzzleEventIcon.Object.Active = Game.PuzzleEvent.IsOnline && Level >= PuzzleLevel;
+
+    public void CheckGoldPassButton()
+    {
+        _goldPassButton.Object.Active = Game.GoldPass.IsStarted;
+        if (Game.GoldPass.IsStarted && Game.HomeWorld.Singleton.Match(out GoldPass pass))
+            _goldPassTimer.Init(pass.EndTime, true);
+    }
+
+    public void CheckCompetitionButton()
+    {
+        var isOn = LeaguesSystem.TryGetCurrentCompetition(out var competition) && (Game.CurrentWorldType == WorldType.Home || CurrentIsland.Has<Competition>());
+        var location = isOn ? competition.Location : null;
+        _competitionButton.Object.Active = location != null && GameBehaviour.IsViewDownloaded(location);
+        if (location != null && !_competitionButton.Object.Active)
+            GameBehaviour.DownloadBundle(location, () => Delay.NextFrame(CheckCompetitionButton, this));
+    }
+
+    public void CheckEventButton()
+    {
+        var world = Game.CurrentWorld;
+        if (CurrentIsland.Match(out EventIteration _, out Island island) && world.Group<EventSideQuest>().HasEntities() && world.Group<EventQuestGift>().HasEntities())
+            _eventButton.Initialize(island);
+        else
+            _eventButton.Object.Active = false;
+    }
+
+    static Entity CurrentIsland => Game.IslandsController.TryGetIslandEntity(Game.GetCurrentWorldName(), out var entity) ? entity : Entity.Null;
+
+    public void RefreshAvatar()
+    {
+        CheckAvatarCounter();
+        var player = Game.HomeWorld.Singleton;
+        player.Match(out Avatar avatar);
+        avatarGui.Init(avatar.AvatarGuid, avatar.FrameGuid);
+
+        clanTransform.Active = Game.Server.Clans.TryGetCurrentClan(out var clan);
+        noClanTransform.Active = !clanTransform.Active;
+        if (clan == null)
+            return;
+        clanAvatar.Init(clan.Avatar);
+        clanName.Text = clan.Tittle;
+        if (player.Match(out PlayerName name))
+            playerName.Text = name.Value;
+    }
+
+    // ---- where they lead
+
+    void BindButtons()
+    {
+        Bind(build, OnBuildClick);
+        Bind(hardShopButton1, OnHardShopClick);
+        Bind(_bombAddButton, OnBombAddClick);
+        Bind(_bombUseButton, OnBombUseClick);
+        Bind(_storageButton, () => OnStorageClick(hintForUpgrade: false));
+        Bind(_merchant, OnMerchantClick);
+        Bind(_mapButton, OnMapClick);
+        Bind(_settingsButton, OnSettingsClick);
+        Bind(_avatarButton, OnAvatarClick);
+        Bind(_dailyQuestButton, OnDailyClick);
+        Bind(_sideQuestButton, OnSideClick);
+        Bind(_goldPassButton, OnGoldPassClick);
+        Bind(_clansButton, OnClansClick);
+        Bind(_weakUpgradeButton, OnWeakUpdateClick);
+        Bind(_tempButton, OnTempClick);
+        Bind(_olimpProgressionButton, OnOlimpProgressionButtonClick);
+
+        static void Bind(Button button, Action onClick) => button.Init(onClick, addDefaultSound: true);
+    }
+
+    static T? Dialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstanceOrExcuse<T>();
+
+    public void OnBuildClick() => Dialog<ShopDialog>()?.Open();
+
+    /// <param name="hintForUpgrade">The dialog points at the way to more room.</param>
+    public void OnStorageClick(bool hintForUpgrade) => Dialog<StorageDialog>()?.Open(hintForUpgrade);
+
+    public void OnSettingsClick() => Dialog<SettingsDialog>()?.Open();
+
+    public void OnMapClick() => Dialog<MapWindow>()?.Open();
+
+    void OnBombAddClick() => Dialog<BuyBombDialog>()?.Open();
+
+    void OnBombUseClick() => Game.FieldView!.PlaceBomb();
+
+    void OnMerchantClick() => Dialog<MerchantDialog>()?.Show(Game.MerchantSystem.MerchantShip);
+
+    void OnDailyClick() => Dialog<DailyQuestWindow>()?.Show();
+
+    void OnGoldPassClick() => GoldPassDialog.Open(true);
+
+    void OnTempClick() => Dialog<RateUsDialog>()?.Open();
+
+    void OnOlimpProgressionButtonClick() => OlimpProgressionDialog.Open(false);
+
+    void OnHardShopClick()
+    {
+        if (Game.FieldView!.IsPlacing)
+            Game.FieldView.CancelPlacing();
+        Bank.Open("click");
+    }
+
+    void OnAvatarClick()
+    {
+        if (Level >= AvatarLevel)
+            Dialog<AvatarDialog>()?.Open();
+        else
+            ShowPopupMessage(Strings.Get("gui/hud/avatar_level", ("level", Strings.Number(AvatarLevel))));
+    }
+
+    void OnSideClick()
+    {
+        if (Game.IslandsController.activeEventIsland.Name == Game.CurrentWorld.Name)
+            EventWindow.Open(true);
+        else
+            Dialog<SideQuestsDialog>()?.Show();
+    }
+
+    void OnWeakUpdateClick()
+    {
+        _weakUpgradeButtonCounter.Active = false;
+        Dialog<WeakUpgradeDialog>()?.Open();
+    }
+
+    void OnClansClick()
+    {
+        var isOnline = Game.Server.IsStarted || Valdrix.ServerBase.IsNetworkAvailable();
+        if (isOnline && Game.Server.Clans.initialized)
+            Dialog<ClansDialog>()?.Open();
+        else
+            Dialog<MessageDialog>()?.Open(Strings.Errors.Error, isOnline ? Strings.Get("errors/clans/notavailable") : Strings.Errors.NoInternet, TextAlignment.Center, null, WindowPriority.Low);
+    }
+}

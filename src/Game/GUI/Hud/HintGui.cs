@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace VazuZududuv;
+
+/// <summary>An arrow that points at an element of the interface or at a place in the world for a while, and goes back to the pool.</summary>
+public class HintGui : Behaviour, IGuiBehaviour
+{
+    const float BobHeight = 18;
+    const float BobSeconds = 0.8f;
+
+    [Field] Image image = null!;
+    [Field] float _hintDuration = 2;
+
+    GuiRect? targetRectTransform;
+    SceneObject? targetTransform;
+    Vector2 pos;
+    Vector3 _offset;
+    float timeBegin;
+    bool isEnabled;
+
+    /// <param name="rotation">Degrees by which the arrow is carried round the element, against the clock.</param>
+    public void Init(GuiRect obj, float rotation = 0)
+    {
+        Show();
+        (targetRectTransform, Object.LocalAngle) = (obj, rotation);
+        UpdatePosition();
+    }
+
+    public void Init(SceneObject obj, Vector3 offset, float rotation = 0)
+    {
+        Show();
+        (targetTransform, _offset, Object.LocalAngle) = (obj, offset, rotation);
+        UpdatePosition();
+    }
+
+    /// <summary>Points at the middle of a footprint.</summary>
+    public void Init(Position pos, Size size, Vector2 offset) =>
+        Init(Game.FieldView!.FieldToWorldPosition(new Vector2(pos.x + (size.x + 1) / 2, pos.y + (size.y + 1) / 2)) + offset);
+
+    public void Init(Collider collider) => Init(collider.Bounds.Center with { Y = collider.Bounds.Top });
+
+    public void Init(Vector2 pos)
+    {
+        Show();
+        this.pos = pos;
+        UpdatePosition();
+    }
+
+    public void Show()
+    {
+        Tween.StopAll(image);
+        Utils.SetAlpha(image, 0);
+        image.FadeTo(1);
+        (isEnabled, timeBegin) = (true, Time.Now);
+        (targetRectTransform, targetTransform, _offset) = (null, null, default);
+    }
+
+    public void Hide()
+    {
+        if (isEnabled && Object.IsActive)
+            Go(Tween.DefaultDuration);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (isEnabled)
+            Go(0);
+    }
+
+    void Go(float seconds)
+    {
+        isEnabled = false;
+        Tween.StopAll(image);
+        image.FadeTo(0, seconds).WhenDone(() => Pool.RecycleInstance(this));
+    }
+
+    protected override void OnFrameEnd()
+    {
+        if (targetRectTransform is { Object: not { IsDestroyed: false, IsActive: true } })
+        {
+            Hide();
+            return;
+        }
+        UpdatePosition();
+        var age = Time.Now - timeBegin;
+        image.Gui.AnchoredPosition = new Vector2(0, BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
+        if (age >= _hintDuration)
+            Hide();
+    }
+
+    public void UpdatePosition()
+    {
+        // When the object is gone, the arrow stays where that was last.
+        if (targetTransform.Exists())
+            pos = (targetTransform.Position + _offset).XY();
+        var layer = Game.Gui!.Hints.Object;
+        var point = targetRectTransform == null ? GUI.WorldToGuiPoint(new Vector3(pos, 0)).XY() : layer.LocalToWorldPoint(StandAt(RectIn(layer, targetRectTransform)));
+        Object.Gui!.AnchoredPosition = Object.Parent!.WorldToLocal(point);
+    }
+
+    /// <summary>Where there is no room above the element, the arrow turns over and stands below it.</summary>
+    Vector2 StandAt(Rect element)
+    {
+        var isBelow = element.Top + Object.Gui!.Size.Y > Game.Gui!.rectTransform.Size.Y / 2;
+        Object.LocalScale = new Vector3(1, isBelow ? -1 : 1, 1);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Object.LocalAngle));
+        return isBelow ? element.Center with { Y = element.Y } : element.Center + new Vector2(-sin, cos) * element.Height / 2;
+    }
+
+    /// <summary>The middle of an element's upper edge, in the space of another object.</summary>
+    public static Vector2 GetPosition(SceneObject space, GuiRect element)
+    {
+        var rect = RectIn(space, element);
+        return rect.Center with { Y = rect.Top };
+    }
+
+    static Rect RectIn(SceneObject space, GuiRect element) => element.WorldRect.Transform(space.WorldToLocalMatrix);
+}
