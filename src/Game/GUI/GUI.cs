@@ -120,7 +120,7 @@ public class GUI : ModuleBehaviour
     /// <summary>The interface takes touches.</summary>
     public bool IsRaycasts { get => guiCanvas.BlocksRaycasts; set => guiCanvas.BlocksRaycasts = value; }
 
-    /// <summary>The same for HUD, bubbles and dialogs alone, without those who speak over them.</summary>
+    /// <summary>The same for HUD, bubbles and dialogs alone, without the hints and system dialogs over them.</summary>
     public bool IsInnerRaycasts { get => innerCanvas.BlocksRaycasts; set => innerCanvas.BlocksRaycasts = value; }
 
     /// <summary>Six taps on a <see cref="CheatZone"/> bring these buttons up.</summary>

@@ -40,6 +40,8 @@ public partial class FieldGUI
     [Field] Label playerName = null!;
     [Field] AvatarGui clanAvatar = null!;
 
+    int _shownBombs;
+
     public Button BuildButton => build;
     public SceneObject ShopButtonCenter => shopButtonCenter;
     public Button BombAddButton => _bombAddButton;
@@ -81,9 +83,9 @@ public partial class FieldGUI
 
     public void UpdateBombButton()
     {
-        var count = Resource.GetValue(Game.Settings.Resources.Bombs);
-        (_bombAddButton.Object.Active, _bombUseButton.Object.Active) = (count < 1, count > 0);
-        _bombCount.Text = Strings.Number(count);
+        _shownBombs = Resource.GetValue(Game.Settings.Resources.Bombs);
+        (_bombAddButton.Object.Active, _bombUseButton.Object.Active) = (_shownBombs < 1, _shownBombs > 0);
+        _bombCount.Text = Strings.Number(_shownBombs);
     }
 
     public void ShowOlimpProgressionButton() => _olimpProgressionButton.Object.Active |= Level >= ProgressionLevel;

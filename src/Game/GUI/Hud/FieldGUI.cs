@@ -124,6 +124,8 @@ public partial class FieldGUI : GuiModule
     {
         if (noClanTransform.Active == Game.Server.Clans.TryGetCurrentClan(out _))
             RefreshAvatar();
+        if (_shownBombs != Resource.GetValue(Game.Settings.Resources.Bombs))
+            UpdateBombButton();
         ScaleQuestContent();
     }
 

@@ -69,7 +69,7 @@ public abstract class RecoveryResourceGui : EntityListener<ResourceView>, IGuiBe
             return;
         _currentValue = (current, max, capacity);
         _amountText.Text = $"{Strings.Number(current)} / {Strings.Number(capacity)}";
-        _progressBar.FillTo((float)current / Math.Max(max, 1));
+        _progressBar.GlideTo((float)current / Math.Max(max, 1));
         addProgressTransform?.Active = capacity < max;
         addTransform?.Active = capacity < max;
         addText?.Text = Strings.Number(max - capacity);

@@ -51,7 +51,7 @@ public class ResourceProgressbarValueGui : EntityListener<ResourceView>, IGuiBeh
     protected override void OnChanged(ResourceView view)
     {
         textAnimation.RunTo(this, view);
-        _progressbar.FillTo(ShareOf(view));
+        _progressbar.GlideTo(ShareOf(view));
         _onChanged?.Invoke();
     }
 

@@ -31,9 +31,9 @@ public static class FadeExtension
     }
 
     /// <summary>A bar glides to a new length.</summary>
-    public static void FillTo(this Image bar, float amount)
+    public static void GlideTo(this Image bar, float amount)
     {
         Tween.StopAll(bar);
-        bar.To(() => bar.FillAmount, value => bar.FillAmount = value, amount, 0.8f).Ease(EaseKind.ExpoOut);
+        bar.FillTo(amount, 0.8f).Ease(EaseKind.ExpoOut);
     }
 }

@@ -124,7 +124,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void TheWaitingOverlayStaysUntilTheLastWaitHasEnded()
     {
-        var wait = Game.Gui!.waitPanel!;
+        var wait = Game.Gui!.WaitPanel;
         wait.Hide();
         wait.Show();
         wait.Show();

@@ -79,7 +79,7 @@ public class RevenueDialog : WindowBehaviour
 
     protected override void OnOpen()
     {
-        Game.FieldView?.Gui?.Hide(includeResources: true);
+        Game.FieldView?.Gui?.Hide(includeResource: true);
         if (Count == 0)
         {
             Close(hard: true);
