@@ -14,7 +14,8 @@ static class HudGallery
         drops.Fly(middle, known.Experience, 15);
         drops.Drop(middle, known.Wood, 6);
         drops.DropGoldPass(middle - Vector3.UnitX * 4, known.GoldPassCurrency, 25);
-    });
+    }) with
+    { Intended = ["icons/experience\" reaches beyond"] };
 
     public static GalleryCase Arrows => GalleryCase.Of<HintsGui>(States.NewPlayer, () =>
     {

@@ -210,6 +210,7 @@ public sealed class ClearingStory : IDisposable
 
             // Only the first moment lies before the payment.
             Assert.Equal((standing - i, 40 - i, i, i), (GamePlayer.Things("thistle").Count, Energy, Amount("grass"), Records));
+            _player.WaitForCounters();
             Assert.Equal(i, Resource.GetValueView(States.GuidOf("grass")));
         }
     }

@@ -26,7 +26,7 @@ public sealed class PlayerTests : IDisposable
     public void The_player_cannot_touch_what_a_window_covers()
     {
         _player.StartToIsland();
-        _player.Press("gui/settings");
+        _player.Tap(GamePlayer.Hud.SettingsButton);
         var settings = _player.WaitFor<SettingsDialog>();
         _player.Answer(settings, "changeLanguageButton");
         _player.WaitFor<LanguageDialog>();
