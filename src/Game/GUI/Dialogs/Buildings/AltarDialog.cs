@@ -54,7 +54,7 @@ public class AltarDialog : WorkbenchDialog
     protected override void OnOpen()
     {
         base.OnOpen();
-        Game.FieldView!.Gui!.Hide(includeResources: true);
+        Game.FieldView!.Gui!.Hide(includeResource: true);
         HideProfit();
         var pairs = OwnerEntity.Match(out BuildingBalance balance) ? balance.ExchangeItems ?? [] : [];
         foreach (var (index, item) in _altarItems.Index())

@@ -108,7 +108,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         HideTutorial();
         // The window manager is about to show the buttons that it hid, and they count every call.
         if (_isFakeHidden)
-            Game.FieldView!.Gui!.Hide(includeResources: false);
+            Game.FieldView!.Gui!.Hide(includeResource: false);
         FieldPanel.Release(_entity);
         if (_needSave)
             Game.Save();
