@@ -32,6 +32,19 @@ public sealed class IslandTripStory : IDisposable
     }
 
     [Fact]
+    public void An_island_gives_nothing_rare_for_what_stands_at_home()
+    {
+        StartAtHome();
+        States.BuildingAtLevel("house", 4).Apply();
+        var house = GamePlayer.Thing("house");
+        GoTo(Name);
+        Game.Gui!.WindowManager.CloseAll();
+        UpgradeWindow.Open(house, isStorage: true);
+        Assert.Contains(Strings.Name("rainbow_stone"), GamePlayer.TextsOf(_player.WaitFor<UpgradeWindow>()));
+        Assert.Equal(0, Resource.GetValue(States.GuidOf("rainbow_stone")));
+    }
+
+    [Fact]
     public void Nobody_leaves_an_island_that_cannot_be_saved()
     {
         StartAtHome();
