@@ -223,6 +223,22 @@ public sealed class UpgradeStory : IDisposable
     }
 
     [Fact]
+    public void An_order_sets_the_mill_going_and_lights_its_window()
+    {
+        _player.StartIn(States.BuildingStanding("windmill", 1));
+        var mill = GamePlayer.Thing("windmill");
+        mill.Match(out MillVint sails, out PrefabView view);
+        Assert.Null(view.Object.GetInChildren<BuildingWork>());
+
+        mill.Add(new ProductionSession("flour", 1));
+        _player.Wait(1.5);
+        var before = sails.Object.LocalAngle;
+        _player.Wait(1);
+        Assert.InRange((before - sails.Object.LocalAngle + 360) % 360, 48, 52);
+        Assert.Equal(1, view.Object.GetInChildren<BuildingWork>()!.Object.Get<SpriteRenderer>()!.Color.A);
+    }
+
+    [Fact]
     public void A_present_keeps_its_bubble_although_it_cant_be_paid()
     {
         _player.StartIn(States.ShortOfEverything);
