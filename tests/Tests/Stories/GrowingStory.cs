@@ -1,0 +1,140 @@
+namespace Tests;
+
+/// <summary>What the island brings forth by itself, and the flyers over what is ready.</summary>
+public sealed class GrowingStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static List<FlyResourceView> FlyersOf(Entity thing) => thing.Match(out Multi<FlyResourceView> flyers) ? [.. flyers] : [];
+
+    [Fact]
+    public void Driftwood_comes_back_a_round_for_each_visit_up_to_its_limit_and_stays()
+    {
+        _player.StartIn(States.AtLevel(2));
+        foreach (var wood in GamePlayer.Things("driftwood"))
+            Game.FieldView!.DestroyEntity(wood, immediately: false);
+        _player.Wait(1);
+        Game.FieldView!.UpdateReachable(true);
+
+        var counts = new List<int>();
+        foreach (var hours in new[] { 1, 1.5, 0.1, 9, 3, 3, 3 })
+        {
+            _player.ComeBackAfter(TimeSpan.FromHours(hours));
+            _player.Wait(0.5);
+            counts.Add(Game.FieldView!.GetObjectCount(ZoneType.Zone1, new ID("driftwood")));
+        }
+        Assert.Equal([0, 3, 3, 6, 9, 12, 12], counts);
+        Assert.Equal(Game.BalanceManager.GenerateObjectBalance.Settings.Count, Game.HomeWorld.Group<GenerateBalance>().GetCount());
+
+        var grown = GamePlayer.Things("driftwood").First(Game.FieldView!.IsReachable);
+        _player.Tap(grown);
+        Assert.True(grown.Has<ObstacleBubble>());
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_bush_is_picked_rests_and_bears_again()
+    {
+        _player.StartIn(States.AtLevel(8) + States.Owning("energy", 10));
+        var bush = States.PutBesideTheHouse("berry_bush");
+        bush.Match(out Position place);
+        _player.Wait(1);
+        _player.LookAt(bush);
+        Assert.Equal("3", GamePlayer.TextsOf(Assert.Single(FlyersOf(bush))));
+        _player.Tap(FlyersOf(bush)[0]);
+        _player.Wait(1);
+        Assert.Equal(2, Resource.GetValue(States.GuidOf("berry")));
+        Assert.True(Bush().Has<WaitBubble>() && !Bush().Has<ObstacleBubble>());
+        _player.Wait(3);
+        Assert.Null(GamePlayer.Find<WaitBubble>());
+
+        _player.ComeBackAfter(TimeSpan.FromHours(7));
+        _player.Wait(0.5);
+        Assert.Empty(FlyersOf(Bush()));
+        _player.ComeBackAfter(TimeSpan.FromHours(1.1));
+        _player.Wait(0.5);
+        Assert.Equal("berry_bush", Bush().GetId());
+        Assert.Single(FlyersOf(Bush()));
+        Assert.Empty(_player.Errors);
+
+        Entity Bush() => Game.FieldView!.GetEntity(place.Value);
+    }
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(0, 0)]
+    public void A_source_of_energy_gives_while_it_has_turns_left(int turns, int flyers)
+    {
+        _player.StartToIsland();
+        var spring = States.PutBesideTheHouse("simmer", 2);
+        spring.Set(new Timer(1));
+        _player.Wait(0.5);
+        Assert.True(spring.Match(out VazuZududuv.Index left) && left == 14);
+        Assert.Empty(FlyersOf(spring));
+        spring.Set(new VazuZududuv.Index(turns));
+        _player.Wait(1);
+        Assert.Equal(flyers, FlyersOf(spring).Count(flyer => flyer.Session.Revenue is { Name: "energy", Count: 10 }));
+    }
+
+    [Fact]
+    public void Finished_dishes_hang_centred_over_the_kitchen_and_go_with_it()
+    {
+        _player.StartIn(States.AtLevel(8) + States.DishesWaiting(2));
+        _player.Wait(0.5);
+        var kitchen = GamePlayer.Thing("kitchen");
+        Assert.Equal([(true, -0.35), (true, 0.35), (false, 1.05)], Row());
+        Assert.True(kitchen.Match(out BuildingLevelView view) && view.IsWorkAnimationPlay);
+
+        _player.ComeBackAfter(TimeSpan.FromHours(1));
+        _player.Wait(0.5);
+        kitchen = GamePlayer.Thing("kitchen");
+        Assert.Equal([(true, -0.7), (true, 0), (true, 0.7)], Row());
+        Assert.True(kitchen.Match(out view) && !view.IsWorkAnimationPlay);
+
+        var flyers = FlyersOf(kitchen);
+        Game.FieldView!.DestroyEntity(kitchen, immediately: false);
+        _player.Wait(1);
+        Assert.DoesNotContain(flyers, flyer => flyer.Object.Active);
+
+        List<(bool, double)> Row() => [.. FlyersOf(kitchen).Select(flyer => (flyer.Session.IsDone, Math.Round(flyer.Object.Get<CanvasTarget>()!.Offset.X, 2)))];
+    }
+
+    [Fact]
+    public void The_shop_marks_a_building_until_the_player_has_all_that_the_level_allows()
+    {
+        _player.StartIn(States.AtLevel(3));
+        Game.Settings.TryGet("kitchen", out Entity kitchen);
+        Game.Settings.TryGet("smithy", out Entity smithy);
+        _player.Wait(6);
+        Assert.True(kitchen.Has<NewShopBuilding>() && !smithy.Has<NewShopBuilding>());
+        States.PutBesideTheHouse("kitchen");
+        _player.Wait(6);
+        Assert.False(kitchen.Has<NewShopBuilding>());
+    }
+
+    [Fact]
+    public void Bubbles_and_their_countdowns_allocate_only_when_a_text_changes()
+    {
+        _player.StartIn(States.AtLevel(8) + States.DishesWaiting(2) + States.BuildingAtWork("house", 1, 3000) + States.BesideTheHouse("simmer")
+            + States.BesideTheHouse("berry_bush") + States.CropGrowing("turnip", 3000));
+        _player.Wait(7);
+        var (labels, quiet, allocating) = (Stage.Root.GetAllInChildren<Label>(), 0, new List<long>());
+        for (var frame = 0; frame < 400; frame++)
+        {
+            var texts = labels.ConvertAll(label => label.Text);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _player.Frame();
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            if (!texts.SequenceEqual(labels.Select(label => label.Text)))
+                continue;
+            if (bytes == 0)
+                quiet++;
+            else
+                allocating.Add(bytes);
+        }
+        // Heroes and birds decide on a new way now and then.
+        Assert.True(allocating.Count < quiet / 20, $"{quiet} quiet frames; others: {string.Join(' ', allocating)}");
+    }
+
+    public void Dispose() => _player.Dispose();
+}
