@@ -22,8 +22,8 @@ public static partial class SelectSystem
             return;
         }
         PlaySelectSound(entity);
-        // An obstacle's bubble names it already, and a building site needs its one message to say what it waits for.
-        if (!entity.Has<ObstacleBubble>() && !entity.Has<BuildStage>())
+        // The name would rise through an obstacle's bubble, and a building site needs its one message to say what it waits for.
+        if (!entity.Has<ObstacleBubble>() && !entity.Has<WaitBubble>() && !entity.Has<BuildStage>())
             FlyName(entity);
     }
 

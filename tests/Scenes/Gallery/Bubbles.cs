@@ -12,7 +12,8 @@ static class BubblesGallery
 
     public static GalleryCase Haste => GalleryCase.Of<HasteBubble>(Grown + States.BuildingAtWork("house", 1, 340), player => player.Wait(30));
 
-    public static GalleryCase FreeHaste => GalleryCase.Of<HasteBubble>(States.CropGrowing("turnip", 90), player => player.Tap(GamePlayer.Thing("garden_field")));
+    public static GalleryCase FreeHaste => GalleryCase.Of<HasteBubble>(States.CropGrowing("turnip", 90), player =>
+        player.Tap(GamePlayer.Things("garden_field").Find(bed => bed.Has<Timer>())));
 
     public static GalleryCase Wait => GalleryCase.Of<WaitBubble>(Grown + Resting("berry_bush_picked", 1), player => player.Tap(GamePlayer.Thing("berry_bush_picked")));
 

@@ -92,7 +92,7 @@ public sealed class HasteStory : IDisposable
     public void A_bubble_that_fades_out_leaves_the_next_one_alone()
     {
         _player.StartIn(States.CropGrowing("turnip", 600));
-        var bed = GamePlayer.Thing("garden_field");
+        var bed = GamePlayer.Things("garden_field").Find(bed => bed.Has<Timer>());
         for (var tap = 0; tap < 3; tap++)
         {
             SelectSystem.SelectEntity(bed);

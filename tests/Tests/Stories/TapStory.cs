@@ -96,7 +96,7 @@ public sealed class TapStory : IDisposable
         var blocker = Assert.Single(Game.HomeWorld.Group<Select, ObstacleBubble>().Enumerate());
         Assert.Contains(blocker, ring);
 
-        _player.Answer(GamePlayer.Find<ObstacleBubble>(), "_button");
+        _player.Answer(GamePlayer.Find<ObstacleBubble>(), "_actionButton");
         _player.WaitFor(() => field.IsReachable(library));
         _player.WaitFor(() => SelectSystem.PathEntity.IsNull, 3);
         Assert.Empty(_player.Errors);
@@ -119,11 +119,20 @@ public sealed class TapStory : IDisposable
     {
         var field = Game.FieldView!;
         Game.Settings.TryGet(id, out Entity kind);
-        thing.Match(out Position position, out Size size);
+        thing.Match(out Size size);
+        field.RemoveFromField(thing);
+        foreach (var weed in GamePlayer.Things("thistle").Concat(GamePlayer.Things("stump")))
+            field.DestroyEntity(weed, immediately: true);
+        field.UpdateReachable(true);
+        var room = new Cell(size.x + 2, size.y + 2);
+        var corner = Enumerable.Range(0, 1600).Select(i => new Cell(i % 40, i / 40)).First(cell => field.CanAddEntity(cell, room, default));
+        var position = new Position(corner.X + 1, corner.Y + 1);
+        thing.Set(position);
+        field.AddEntity(thing);
         var ring = new List<Entity>();
         for (var x = position.x - 1; x <= position.x + size.x; x++)
             for (var y = position.y - 1; y <= position.y + size.y; y++)
-                if (field.GetEntity(new Cell(x, y)) is var there && there != thing)
+                if (field.GetEntity(new Cell(x, y)) != thing)
                 {
                     var part = Game.HomeWorld.CreateEntity(kind);
                     part.Set(new Size(1, 1));

@@ -8,6 +8,9 @@ public partial class World
     /// <summary>Between the flyers of a building, in the world's units.</summary>
     const float FlyerSpacing = 0.7f;
 
+    /// <summary>Flyers that stand in a row are smaller, or they would cover each other.</summary>
+    const float FlyerScaleInRow = 0.72f;
+
     readonly List<Sprite> _offerings = [];
 
     void SessionViewSystem()
@@ -65,7 +68,10 @@ public partial class World
 
         void Show(ProductionSession session)
         {
-            FlyResourceView.ShowOver(entity, session).SetPosition(new Vector3(place, 0));
+            var flyer = FlyResourceView.ShowOver(entity, session);
+            flyer.SetPosition(new Vector3(place, 0));
+            if (done + inProgress > 1)
+                flyer.UpdateScale(FlyerScaleInRow);
             place.X += FlyerSpacing;
         }
     }

@@ -34,6 +34,7 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
     {
         var flyer = Pool.GetInstance(Game.Gui!.FlyResourceTemplate, GameBehaviour.GuiContainer);
         flyer.Init(entity, session);
+        flyer.Object.MoveToBack();
         EntityMultiExtention.Add(entity, flyer);
         return flyer;
     }
@@ -56,6 +57,8 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
             _image.Sprite = picture.Sprite;
         collectWithResourcesBubble.Active = HasCollectWithResources();
         _doneMark.Active = session.IsDone && !collectWithResourcesBubble.Active;
+        Tween.StopAll(_scaleTransform);
+        _scaleTransform.LocalScale = Vector3.One;
         _zoom.SetTarget(new TargetTransform(Object));
         ShowTime();
 
