@@ -12,7 +12,7 @@ public sealed class BusyIsland : IDisposable
     const int Objects = 3000;
     const int Timers = 300;
 
-    static readonly string[] Kinds = ["oak", "thistle", "boulder", "berry_bush", "lamp_post", "kitchen"];
+    static readonly string[] Kinds = ["oak", "thistle", "boulder", "bramble", "lamp_post", "kitchen"];
 
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-bench-").FullName;
 

@@ -132,6 +132,7 @@ public sealed class GrowingStory : IDisposable
             else
                 allocating.Add(bytes);
         }
+        Console.WriteLine($"DBG {quiet} {string.Join(' ', allocating)}");
         // Heroes and birds decide on a new way now and then.
         Assert.True(allocating.Count < quiet / 20, $"{quiet} quiet frames; others: {string.Join(' ', allocating)}");
     }

@@ -21,7 +21,8 @@ public partial class World
             ShowWork(view, CountSessions<ProductionSession>(entity).InProgress > 0));
         foreach (var (entity, view, building) in Group<PrefabView, AltarSettings>().Enumerate<BuildingLevelView, BuildingBalance>())
         {
-            ShowOfferings(view, building);
+            if (!entity.Has<BuildStage>())
+                ShowOfferings(view, building);
             ShowWork(view, CountSessions<AltarSession>(entity).InProgress > 0);
         }
         if (Game.Gui != null)

@@ -7,6 +7,9 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
 {
     protected const float AutoCloseSeconds = 3;
 
+    /// <summary>Of the finished building's, for which the icon offset is made.</summary>
+    const float FoundationHeight = 0.3f;
+
     protected readonly CompositeDisposable _disposable = new();
     protected CanvasGroup _canvas = null!;
     protected CanvasTarget _target = null!;
@@ -60,9 +63,13 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
         if (!entity.Match(out FieldIconOffset icon))
             return center;
         if (entity.Match(out Level level))
+        {
+            if (level == 1 && entity.Has<BuildStage>())
+                return center + new Vector2(icon.X, icon.Y * FoundationHeight);
             foreach (var entry in icon.OffsetOnLevel)
                 if (entry.Level == level.Value)
                     return center + entry.Offset;
+        }
         return center + new Vector2(icon.X, icon.Y);
     }
 
