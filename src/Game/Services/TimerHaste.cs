@@ -16,24 +16,13 @@ public static class TimerHaste
         if (!entity.Match(out Timer timer))
             return;
         var (hard, price, category) = (Game.Settings.Resources.Hard, GetPrice(timer), entity.GetId() ?? "");
-        if (price > 0 && Game.Options.ConfirmHard)
-            SingletonWindowBehaviour.GetInstance<ConfirmHardDialog>().Open(price, Pay, null);
-        else
-            Pay();
-
-        void Pay()
-        {
-            if (IsRunning(entity, timer))
-                Resource.Remove(category, hard, price, OnPaid, needConfirm: false);
-        }
-
-        void OnPaid()
+        CheckedPayment.Pay(category, hard, price, () => IsRunning(entity, timer), () =>
         {
             Analytics.LogResourceExchange(category, "haste", 1, ResourcesSettings.GetResourceName(hard), price);
             Game.Settings.Sounds.Game.ActionWithHard.Play(fadeIn: true);
             Finish(entity);
             onPaid((int)timer.Remain.TotalSeconds, price);
-        }
+        });
     }
 
     public static void Finish(Entity entity)

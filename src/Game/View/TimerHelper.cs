@@ -4,6 +4,7 @@ namespace VazuZududuv;
 public struct TimerHelper(Label? text)
 {
     long _lastSeconds = -1;
+    TimeText _shown;
 
     /// <summary>True when another second began.</summary>
     public bool Update(TimeSpan remaining)
@@ -12,7 +13,8 @@ public struct TimerHelper(Label? text)
         if (seconds == _lastSeconds)
             return false;
         _lastSeconds = seconds;
-        text?.Text = Strings.Time(remaining, shortMode: false);
+        if (text != null)
+            _shown.Show(text, remaining);
         return true;
     }
 }

@@ -6,7 +6,7 @@ static class BubblesGallery
 
     public static GalleryCase Name => GalleryCase.Of<FlyMessageView>(States.NewPlayer, player => player.Tap(GamePlayer.Thing("npc_pell")));
 
-    public static GalleryCase Dishes => GalleryCase.Of<FlyResourceView>(Grown + States.DishesWaiting(2), player => player.LookAt(GamePlayer.Thing("kitchen")));
+    public static GalleryCase Dishes => GalleryCase.Of<FlyResourceView>(Grown + States.DishesWaiting, player => player.LookAt(GamePlayer.Thing("kitchen")));
 
     public static GalleryCase Berries => GalleryCase.Of<FlyResourceView>(Grown + States.BesideTheHouse("berry_bush") + States.BesideTheHouse("simmer"), () => { });
 

@@ -29,16 +29,6 @@ public static partial class States
         bed.Set(new Timer(seconds));
     }
 
-    /// <summary>A kitchen with finished dishes, and one more on the fire.</summary>
-    public static State DishesWaiting(int count) => new($"{count} dishes waiting", () =>
-    {
-        var kitchen = PutBesideTheHouse("kitchen");
-        for (var i = 0; i < count; i++)
-        {
-            var dish = new ProductionSession("turnip_mash", 1);
-            dish.Done();
-            kitchen.Add(dish);
-        }
-        kitchen.Add(new ProductionSession("porridge", 1));
-    });
+    /// <summary>A kitchen with two finished dishes, and one more on the fire.</summary>
+    public static State DishesWaiting => BesideTheHouse("kitchen") + Ordered("kitchen", 2, "turnip_mash", "turnip_mash", "porridge");
 }

@@ -79,7 +79,7 @@ public sealed class GrowingStory : IDisposable
     [Fact]
     public void Finished_dishes_hang_centred_over_the_kitchen_and_go_with_it()
     {
-        _player.StartIn(States.AtLevel(8) + States.DishesWaiting(2));
+        _player.StartIn(States.AtLevel(8) + States.DishesWaiting);
         _player.Wait(0.5);
         var kitchen = GamePlayer.Thing("kitchen");
         Assert.Equal([(true, -0.35), (true, 0.35), (false, 1.05)], Row());
@@ -100,6 +100,36 @@ public sealed class GrowingStory : IDisposable
     }
 
     [Fact]
+    public void The_table_shows_the_dishes_that_the_player_has_as_far_as_it_has_room()
+    {
+        _player.StartIn(States.BuildingAtLevel("altar", 1));
+        GamePlayer.Thing("altar").Match(out PrefabView table);
+        foreach (var (owned, shown) in new[] { (2, 2), (1_000_000, 4), (0, 0) })
+        {
+            States.Owning("porridge", owned).Apply();
+            _player.Frame();
+            Assert.Equal(shown, table.Object.GetAllInChildren<SpriteRenderer>().Count(picture => picture.Sprite!.Name == "icons/porridge"));
+        }
+    }
+
+    [Fact]
+    public void A_flyer_shows_an_old_price_only_while_its_own_is_lowered()
+    {
+        _player.StartToIsland();
+        var bush = States.PutBesideTheHouse("berry_bush");
+        _player.Wait(0.1);
+        var flyer = Assert.Single(FlyersOf(bush));
+        bush.Match(out ObstacleBalance balance);
+        var price = balance.NeedResources!["energy"];
+        foreach (var (modifier, texts) in new (Func<int, int>?, string)[] { (count => count - 1, "2 | 3"), (null, "3") })
+        {
+            price.Modifier = modifier;
+            flyer.Init(bush, flyer.Session);
+            Assert.Equal(texts, GamePlayer.TextsOf(flyer));
+        }
+    }
+
+    [Fact]
     public void The_shop_marks_a_building_until_the_player_has_all_that_the_level_allows()
     {
         _player.StartIn(States.AtLevel(3));
@@ -115,7 +145,7 @@ public sealed class GrowingStory : IDisposable
     [Fact]
     public void Bubbles_and_their_countdowns_allocate_only_when_a_text_changes()
     {
-        _player.StartIn(States.AtLevel(8) + States.DishesWaiting(2) + States.BuildingAtWork("house", 1, 3000) + States.BesideTheHouse("simmer")
+        _player.StartIn(States.AtLevel(8) + States.BuildingAtLevel("altar", 1) + States.Owning("porridge", 3) + States.DishesWaiting + States.BuildingAtWork("house", 1, 30000) + States.BesideTheHouse("simmer")
             + States.BesideTheHouse("berry_bush") + States.CropGrowing("turnip", 3000));
         _player.Wait(7);
         var (labels, quiet, allocating) = (Stage.Root.GetAllInChildren<Label>(), 0, new List<long>());

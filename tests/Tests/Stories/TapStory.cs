@@ -96,10 +96,30 @@ public sealed class TapStory : IDisposable
         var blocker = Assert.Single(Game.HomeWorld.Group<Select, ObstacleBubble>().Enumerate());
         Assert.Contains(blocker, ring);
 
-        _player.Answer(GamePlayer.Find<ObstacleBubble>(), "_actionButton");
+        blocker.Match(out ObstacleBubble bubble);
+        _player.Answer(bubble, "_actionButton");
         _player.WaitFor(() => field.IsReachable(library));
         _player.WaitFor(() => SelectSystem.PathEntity.IsNull, 3);
         Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_decoration_out_of_reach_on_an_island_opens_no_window()
+    {
+        _player.StartIn(States.AtLevel(40));
+        var bench = States.PutBesideTheHouse("wrong_bench");
+        Surround(bench, "gherkin");
+        _player.Wait(0.5);
+        Game.CurrentWorldType = WorldType.Island;
+        SelectSystem.SelectEntity(bench);
+        SelectSystem.Update();
+        Game.CurrentWorldType = WorldType.Home;
+        Assert.Equal(Strings.Get("common/cannot_find_path"), Popup);
+        Assert.Null(GamePlayer.Find<UpgradeWindow>());
+
+        _player.Wait(0.5);
+        Touch(bench);
+        _player.WaitFor<UpgradeWindow>();
     }
 
     [Fact]

@@ -50,11 +50,11 @@ public struct CountOnPlayerLevel(SortedDictionary<int, int> countsOnLevel, bool 
     {
         if (Game.IsMegaCheat && !_ignoreMegaCheat)
             return CheatCount;
-        var allowed = 0;
-        foreach (var (from, count) in CountsOnLevel)
-            if (from <= level)
-                allowed = count;
-        return allowed;
+        // Walking through a sorted dictionary would allocate.
+        for (var from = level; from >= 0; from--)
+            if (CountsOnLevel.TryGetValue(from, out var count))
+                return count;
+        return 0;
     }
 
     /// <summary>The level from which the player may own more than this; 0 when there is none.</summary>

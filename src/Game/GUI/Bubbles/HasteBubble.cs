@@ -19,7 +19,7 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
 
     TimerHelper timerHelper;
     string currentLang = "";
-    bool _isFree;
+    int _price = -1;
 
     public static HasteBubble ShowOver(Entity entity)
     {
@@ -73,10 +73,10 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
     void Refresh(Timer timer)
     {
         var price = TimerHaste.GetPrice(timer);
-        _isFree = price == 0;
-        _freeText.Object.Active = _isFree;
-        _priceText.Object.Active = _iconImage.Object.Active = !_isFree;
-        _priceText.Text = Strings.Number(price);
+        if (price != _price)
+            (_price, _priceText.Text) = (price, Strings.Number(price));
+        _freeText.Object.Active = price == 0;
+        _priceText.Object.Active = _iconImage.Object.Active = price > 0;
         _progress.FillAmount = timer.Share;
         _adButton.Object.Active = price is > 0 and <= HighestAdPrice
             && Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.X2, out _, checkReady: true)
@@ -87,7 +87,7 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
 
     void OnActionClick()
     {
-        var (entity, wasFree) = (Entity, _isFree);
+        var (entity, wasFree) = (Entity, _price == 0);
         Haste(entity, () => GoOnInGarden(entity, wasFree));
     }
 
