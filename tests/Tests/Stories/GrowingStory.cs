@@ -147,24 +147,21 @@ public sealed class GrowingStory : IDisposable
     {
         _player.StartIn(States.AtLevel(8) + States.BuildingAtLevel("altar", 1) + States.Owning("porridge", 3) + States.DishesWaiting + States.BuildingAtWork("house", 1, 30000) + States.BesideTheHouse("simmer")
             + States.BesideTheHouse("berry_bush") + States.CropGrowing("turnip", 3000));
-        _player.Wait(7);
-        var (labels, quiet, allocating) = (Stage.Root.GetAllInChildren<Label>(), 0, new List<long>());
+        // Heroes decide on a new way now and then.
+        Game.HomeWorld.Group<HeroView>().ForeachDeprecated(static hero => hero.Destroy());
+        _player.Wait(12);
+        var (labels, quiet) = (Stage.Root.GetAllInChildren<Label>(), new List<long>());
         for (var frame = 0; frame < 400; frame++)
         {
             var texts = labels.ConvertAll(label => label.Text);
             var before = GC.GetAllocatedBytesForCurrentThread();
             _player.Frame();
             var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (!texts.SequenceEqual(labels.Select(label => label.Text)))
-                continue;
-            if (bytes == 0)
-                quiet++;
-            else
-                allocating.Add(bytes);
+            if (texts.SequenceEqual(labels.Select(label => label.Text)))
+                quiet.Add(bytes);
         }
-        Console.WriteLine($"DBG {quiet} {string.Join(' ', allocating)}");
-        // Heroes and birds decide on a new way now and then.
-        Assert.True(allocating.Count < quiet / 20, $"{quiet} quiet frames; others: {string.Join(' ', allocating)}");
+        Assert.InRange(quiet.Count, 360, 395);
+        Assert.Equal(0, quiet.Sum());
     }
 
     public void Dispose() => _player.Dispose();
