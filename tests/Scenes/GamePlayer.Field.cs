@@ -52,7 +52,7 @@ public sealed partial class GamePlayer
 
     /// <summary>Carries an element, such as a seed or a sickle, over objects that are in view, and lets go on the last.</summary>
     public void Drag(Behaviour element, params Entity[] things) =>
-        Carry(Reach(element), [.. things.Select(thing => FindSpot(thing) ?? throw Stuck($"{thing.GetId()} can't be seen."))]);
+        Carry(Reach(element), [.. things.Select(thing => ToPixel(BoundsOf(thing).Center) is var pixel && IsOnScreen(pixel) ? pixel : throw Stuck($"{thing.GetId()} can't be seen."))]);
 
     /// <summary>Drags the map until the object is near the middle, or the map ends.</summary>
     public void LookAt(Entity thing) => LookAt(BoundsOf(thing).Center);

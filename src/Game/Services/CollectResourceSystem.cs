@@ -46,20 +46,21 @@ public static partial class CollectResourceSystem
             return;
         entity.Remove<Collect>();
         var (product, place) = (Describe(order.Resource), GetPlace(flyers));
-        if (!Resource.CanAdd(product.AssetGuid, order.Count))
+        if (!Fits())
         {
             ExplainFullStorage(entity, product.Storage);
             return;
         }
-        PayAndCollect(entity, () => orders.IndexOf(order) == 0, () =>
+        PayAndCollect(entity, () => orders.IndexOf(order) == 0 && Fits(), () =>
         {
-            if (!AddReward(entity, product, order.Count, place, settings.Value))
-                return;
+            AddReward(entity, product, order.Count, place, settings.Value);
             orders.RemoveAt(0);
             ShowCollected(entity, place);
             if (Game.Gui!.WindowManager.TryGet<ProductionWindow>(out var window))
                 window.UpdateQueue();
         });
+
+        bool Fits() => Resource.CanAdd(product.AssetGuid, order.Count);
     }
 
     // ---- harvests
@@ -99,15 +100,14 @@ public static partial class CollectResourceSystem
         entity.Remove<Collect>();
         var revenue = sessions[0].Revenue;
         var (resource, place) = (Describe(revenue.Name), GetPlace(flyers));
-        if (!Resource.CanAdd(resource.AssetGuid, revenue.Count))
+        if (!Fits())
         {
             ShowStorageWarning(resource.Storage, out _);
             return;
         }
-        PayAndCollect(entity, () => entity.Has<Multi<GenerateSession>>(), () =>
+        PayAndCollect(entity, () => entity.Has<Multi<GenerateSession>>() && Fits(), () =>
         {
-            if (!AddReward(entity, resource, revenue.Count, place, settings.Value))
-                return;
+            AddReward(entity, resource, revenue.Count, place, settings.Value);
             ShowCollected(entity, place);
             foreach (var flyer in flyers)
                 Pool.RecycleInstance(flyer);
@@ -118,6 +118,8 @@ public static partial class CollectResourceSystem
                 SelectSystem.SelectEntity(next);
             Game.Save();
         });
+
+        bool Fits() => Resource.CanAdd(resource.AssetGuid, revenue.Count);
     }
 
     static List<EnergyGeneratorLevel>? GetGeneratorLevels(Entity entity) =>
@@ -148,12 +150,21 @@ public static partial class CollectResourceSystem
         if (entity.Has<GenerateEnergyBalance>() && entity.Match(out Level level))
         {
             if (GetGeneratorLevels(entity) is { Count: > 0 } levels && entity.Match(out Index index) && index.Value != 0)
-                entity.Set(new Timer(levels[Math.Clamp(level.LevelIndex, 0, levels.Count - 1)].Period));
+                Rest(entity, TimeSpan.FromSeconds(levels[Math.Clamp(level.LevelIndex, 0, levels.Count - 1)].Period));
             return entity;
         }
         if (!entity.Match(out GenerateResourceBalance generator))
             return entity;
         entity.Set(new Timer(generator.Cooldown));
         return Game.FieldView!.ReplaceObstacle(entity);
+    }
+
+    /// <summary>An upgrade keeps its countdown, and the rest follows it.</summary>
+    static void Rest(Entity entity, TimeSpan period)
+    {
+        if (entity.Has<Upgrading>())
+            entity.Set(new Upgrading(TimeSpan.Zero, period));
+        else
+            entity.Set(new Timer(period));
     }
 }

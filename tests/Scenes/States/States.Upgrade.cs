@@ -2,12 +2,12 @@ namespace TestScenes;
 
 public static partial class States
 {
-    /// <summary>A building from the shop, such as "kitchen", stands finished on a free place near the house.</summary>
-    public static State BuildingStanding(string id, int level) => new($"{id} standing at level {level}", () =>
+    /// <summary>A building from the shop, such as "kitchen", stands finished on a free place near another.</summary>
+    public static State BuildingStanding(string id, int level, string near = "house") => new($"{id} standing at level {level} near {near}", () =>
     {
         Game.Settings.TryGet(id, out Entity settings);
         var building = Game.HomeWorld.CreateEntity(settings);
-        GamePlayer.Thing("house").Match(out Position home);
+        GamePlayer.Thing(near).Match(out Position home);
         building.Set(new Position(Game.FieldView!.GetNearestFreePosition(building, home.Value, null)));
         building.Set(new Serializable(nameof(Collections.Types.Buildings)));
         building.Set(new Level(level));

@@ -45,7 +45,7 @@ public sealed class GardenFieldItem : WorkbenchItem, IBeginDragHandler, IDragHan
     public void OnBeginDrag(PointerEvent pointer)
     {
         _gardenFieldGui.HideTutorial();
-        if (!DragGui.IsDragging)
+        if (!DragGui.IsDragable)
             return;
         _wasDragged = true;
         _gardenFieldGui.FakeHide();

@@ -5,6 +5,9 @@ namespace VazuZududuv;
 /// <summary>A dish on a workbench's cloth. It rises under the pointer and can be dragged, or says from which level on.</summary>
 public abstract class WorkbenchItem : Behaviour, IGuiBehaviour, IPointerDownHandler, IPointerUpHandler
 {
+    /// <summary>Dark, so that a faint picture still shows on the pale dish.</summary>
+    static readonly Color _shadow = new(0.42f, 0.36f, 0.56f);
+
     [Field] protected StateLook _dish = null!;
     [Field] protected EntityImage _image = null!;
     [Field] protected Label _countText = null!;
@@ -25,7 +28,7 @@ public abstract class WorkbenchItem : Behaviour, IGuiBehaviour, IPointerDownHand
     {
         _tooHigh = isReached ? null : good;
         _image.Init(good.AssetGuid);
-        _image.image.Color = Color.White.WithAlpha(isReached ? 1 : dimmed);
+        _image.image.Color = isReached ? Color.White : _shadow.WithAlpha(dimmed);
         if (isReached == (_dish.State == LookState.Locked))
             _dish.State = isReached ? LookState.Open : LookState.Locked;
         _textBlocked.Object.Parent!.Active = !isReached;

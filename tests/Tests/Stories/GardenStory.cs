@@ -1,0 +1,117 @@
+namespace Tests;
+
+/// <summary>What grows by itself: beds, bushes and springs.</summary>
+public sealed class GardenStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static Entity[] Beds => [.. GamePlayer.Things("garden_field")];
+
+    static State ThreeBeds => States.BuildingStanding("garden_field", 1, near: "garden_field");
+
+    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
+
+    static string? CropOn(Entity bed) =>
+        bed.Match(out PrefabView view) ? view.Object.GetInChildren<BuildingSessionView>()?.Object.GetInChildren<SpriteRenderer>()!.Sprite!.Name : null;
+
+    /// <summary>Opens the panel on the first bed, and drags its first seed, or the sickle, over all of them.</summary>
+    void Stroke()
+    {
+        _player.Tap(Beds[0]);
+        var item = _player.WaitFor<GardenFieldItem>();
+        _player.Wait(0.6);
+        _player.Drag(item, Beds);
+        _player.Wait(0.5);
+        Assert.False(Game.Gui!.WindowManager.HasOpen() || Game.FieldView!.Gui!.IsHidden);
+    }
+
+    [Fact]
+    public void Three_beds_are_sown_with_one_drag_grow_in_sight_and_are_harvested_with_another()
+    {
+        _player.StartIn(ThreeBeds);
+        var turnips = Held("turnip");
+        Stroke();
+        Assert.Equal(3, Beds.Length);
+        Assert.All(Beds, bed => Assert.EndsWith("turnip_1", CropOn(bed)));
+        Assert.Equal(turnips, Held("turnip"));
+
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(35), killed: true);
+        _player.Wait(1);
+        Assert.All(Beds, bed => Assert.EndsWith("turnip_2", CropOn(bed)));
+        _player.Wait(25);
+        Assert.All(Beds, bed => Assert.EndsWith("turnip_3", CropOn(bed)));
+
+        Stroke();
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.Zero, killed: true);
+        Assert.Equal((turnips + 6, 3), (Held("turnip"), Held("experience")));
+        Assert.All(Beds, bed => Assert.Null(CropOn(bed)));
+    }
+
+    [Fact]
+    public void A_seed_passes_over_a_ripe_bed_and_one_that_is_being_built()
+    {
+        _player.StartIn(ThreeBeds);
+        Beds[1].Add(new GardenFieldSession("wheat"));
+        Beds[2].Add(new BuildStage());
+        Stroke();
+        Assert.Equal(["turnip", "wheat", null], Beds.Select(bed => bed.Match(out GardenFieldSession crop) ? crop.Resource : null));
+        Assert.Equal([true, false, false], Beds.Select(bed => bed.Has<Timer>()));
+    }
+
+    [Fact]
+    public void The_sickle_spares_what_still_grows_and_a_harvest_without_room_lies_on_the_field()
+    {
+        _player.StartIn(States.Ripe("wheat") + States.FullStorage);
+        Beds[1].Add(new Timer(60));
+        var lying = Game.CurrentWorld.Group<GiftResource>().GetCount();
+        Stroke();
+        Assert.Equal([false, true], Beds.Select(bed => bed.Has<GardenFieldSession>()));
+        Assert.Equal(lying + 1, Game.CurrentWorld.Group<GiftResource>().GetCount());
+        Assert.Contains(Strings.Get("common/nospaceinstorage"), GamePlayer.TextsOf(Game.Gui!));
+    }
+
+    [Theory]
+    [InlineData(3, 2, 3, 1, true)]
+    [InlineData(3, 1, 2, 14, true)]
+    [InlineData(1, 1, 1, 0, false)]
+    public void A_spring_gives_so_many_times_and_then_sinks_a_level(int level, int left, int levelAfter, int leftAfter, bool goesOn)
+    {
+        _player.StartIn(States.BuildingStanding("simmer", level));
+        var (spring, energy) = (GamePlayer.Thing("simmer"), Held("energy"));
+        spring.Set(new VazuZududuv.Index(left));
+        _player.Wait(0.5);
+        var revenue = new Multi<GenerateSession>(spring)[0].Revenue.Count;
+        _player.Tap(spring);
+        _player.Wait(0.5);
+        spring.Match(out Level now, out VazuZududuv.Index index);
+        Assert.Equal((energy + revenue, levelAfter, leftAfter, goesOn), (Held("energy"), now.Value, index.Value, spring.Has<Timer>()));
+    }
+
+    [Fact]
+    public void Berries_cost_energy_and_without_it_the_player_is_offered_some()
+    {
+        _player.StartIn(States.AtLevel(3) + States.BuildingStanding("berry_bush", 1) + States.Owning("energy", 2));
+        var bush = GamePlayer.Things("berry_bush").Last();
+        _player.Wait(0.5);
+        _player.Tap(bush);
+        _player.WaitFor<BuyManaDialog>();
+        Assert.Equal((2, 0), (Held("energy"), Held("berry")));
+        Assert.DoesNotContain(Strings.Get("common/nospaceinstorage"), GamePlayer.TextsOf(Game.Gui!));
+
+        _player.Escape();
+        Resource.SetValue(Game.Settings.Resources.Energy, 7);
+        _player.Tap(bush);
+        _player.Wait(1);
+        Assert.Equal((4, 2), (Held("energy"), Held("berry")));
+        Assert.True(GamePlayer.Thing("berry_bush_picked").Has<Timer>());
+    }
+
+    public void Dispose()
+    {
+        var errors = _player.Errors.ToArray();
+        _player.Dispose();
+        Assert.Empty(errors);
+    }
+}

@@ -1,0 +1,194 @@
+namespace Tests;
+
+/// <summary>Orders are dragged into a building's queue, hastened, waited for and collected.</summary>
+public sealed class KitchenStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static State Cook => States.AtLevel(8) + States.UsedKitchen + States.LongTable + States.Owning("turnip", 12) + States.Owning("hard", 10);
+
+    static Entity Kitchen => GamePlayer.Thing("kitchen");
+
+    /// <summary>A letter for each order: done, running, waiting.</summary>
+    static string Queue => string.Concat(new Multi<ProductionSession>(Kitchen).Select(order => order.IsDone ? 'd' : order.IsProgress ? 'r' : 'w'));
+
+    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
+
+    ProductionWindow Open(State state, bool askBeforeCrystals = false)
+    {
+        _player.StartIn(state);
+        Game.Options.ConfirmHard = askBeforeCrystals;
+        _player.Tap(Kitchen);
+        return _player.WaitFor<ProductionWindow>();
+    }
+
+    static ProductionItem Recipe(string product) =>
+        GamePlayer.Find<ProductionWindow>()!.Object.GetAllInChildren<ProductionItem>().Single(item => item.ProducedResource.Name == product);
+
+    void Order(string product)
+    {
+        _player.Drag(Recipe(product), GamePlayer.Find<ProductionSlot>()!);
+        _player.Wait(0.1);
+    }
+
+    [Fact]
+    public void The_first_order_is_a_gift_and_the_others_go_on_while_the_game_is_dead()
+    {
+        Open(States.AtLevel(3) + States.BuildingStanding("kitchen", 1) + States.LongTable + States.Owning("turnip", 12));
+        Order("turnip_mash");
+        Assert.Equal(("", 9, 1), (Queue, Held("turnip"), Held("turnip_mash")));
+
+        for (var i = 0; i < 3; i++)
+            Order("turnip_mash");
+        Assert.Equal(("rww", 0), (Queue, Held("turnip")));
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(130), killed: true);
+        _player.Wait(1);
+        Assert.Equal(("ddr", 0, 1), (Queue, Held("turnip"), Held("turnip_mash")));
+
+        _player.Tap(Kitchen);
+        _player.Wait(0.5);
+        _player.Tap(Kitchen);
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.Zero, killed: true);
+        Assert.Equal(("r", 3), (Queue, Held("turnip_mash")));
+
+        // The gift was given once.
+        _player.Tap(Kitchen);
+        _player.WaitFor<ProductionWindow>();
+        _player.Wait(1);
+        Assert.Equal("r", Queue);
+    }
+
+    [Fact]
+    public void A_double_click_hastens_one_order_and_pays_for_one()
+    {
+        var window = Open(Cook + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash"));
+        _player.Answer(window, "_buttonHaste");
+        _player.Wait(0.1);
+        _player.Tap(Input.MousePosition);
+        _player.Wait(5);
+        Assert.Equal(("r", 9, 1), (Queue, Held("hard"), Held("turnip_mash")));
+        Assert.Equal(1, Resource.GetValueView(States.GuidOf("turnip_mash")));
+    }
+
+    [Theory]
+    [InlineData(1, "r", 9)]
+    [InlineData(62, "dr", 10)]
+    public void A_yes_pays_only_for_the_order_that_was_asked_about(int thinking, string queue, int crystals)
+    {
+        var window = Open(Cook + States.Ordered("kitchen", 0, "turnip_mash", "porridge"), askBeforeCrystals: true);
+        _player.Answer(window, "_buttonHaste");
+        var question = _player.WaitFor<ConfirmHardDialog>();
+        _player.Wait(thinking);
+        _player.Answer(question, "yesButton");
+        _player.Wait(0.5);
+        Assert.Equal((queue, crystals), (Queue, Held("hard")));
+    }
+
+    [Theory]
+    [InlineData("noButton", 1, 10, 12, 0)]
+    [InlineData("yesButton", 1, 9, 9, 1)]
+    [InlineData("yesButton", 62, 10, 9, 1)]
+    public void A_full_queue_offers_to_make_room(string answer, int thinking, int crystals, int turnips, int mash)
+    {
+        Open(Cook + States.Ordered("kitchen", 0, "turnip_mash", "porridge", "porridge"));
+        Order("turnip_mash");
+        var question = _player.WaitFor<ConfirmProductionHaste>();
+        _player.Wait(thinking);
+        _player.Answer(question, answer);
+        _player.Wait(0.5);
+        Assert.Equal(("rww", crystals, turnips, mash), (Queue, Held("hard"), Held("turnip"), Held("turnip_mash")));
+    }
+
+    [Fact]
+    public void A_drop_on_a_full_queue_collects_what_is_done_and_a_collection_leaves_a_drag_alone()
+    {
+        Open(Cook + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash", "porridge"));
+        _player.Wait(125);
+        Order("turnip_mash");
+        Assert.Equal(("drw", 1), (Queue, Held("turnip_mash")));
+
+        Delay.After(0.4, () => Kitchen.Add(new Collect()));
+        Order("turnip_mash");
+        Assert.Equal(("rww", 2, 6), (Queue, Held("turnip_mash"), Held("turnip")));
+    }
+
+    [Fact]
+    public void What_cannot_be_ordered_says_why_and_missing_ingredients_can_be_bought()
+    {
+        Open(Cook + States.Owning("turnip", 1));
+        Order("pumpkin_pie");
+        Assert.Contains(Strings.Name("pumpkin_pie"), GamePlayer.TextsOf(_player.WaitFor<DescriptionTooltip>()));
+
+        Order("turnip_mash");
+        Assert.Equal("", Queue);
+        _player.Answer(_player.WaitFor<NoResourcesDialog>(), "_buy");
+        _player.Wait(0.1);
+        Assert.Equal(("r", 0), (Queue, Held("turnip")));
+    }
+
+    [Fact]
+    public void A_full_larder_says_so_and_keeps_the_order()
+    {
+        _player.StartIn(States.AtLevel(4) + States.BuildingStanding("sawpit", 1) + States.Ordered("sawpit", 1, "plank") + States.FullStorage);
+        var (sawpit, planks) = (GamePlayer.Thing("sawpit"), Held("plank"));
+        _player.Tap(sawpit);
+        var window = _player.WaitFor<ProductionWindow>();
+        Assert.Contains(Strings.Get("common/nospaceinstorage"), GamePlayer.TextsOf(window));
+        Assert.Equal((planks, 1), (Held("plank"), new Multi<ProductionSession>(sawpit).Count));
+
+        _player.Wait(0.6);
+        _player.Escape();
+        Resource.RemoveWithoutAnalytics(States.GuidOf("wood"), 1);
+        _player.Tap(sawpit);
+        _player.Wait(0.1);
+        Assert.Equal(planks + 1, Held("plank"));
+    }
+
+    [Fact]
+    public void Too_many_dishes_lead_to_the_Long_Table_and_the_arrows_back_without_changing_the_zoom()
+    {
+        _player.StartIn(Cook + States.Ordered("kitchen", 1, "turnip_mash") + States.FullStorage);
+        var zoom = Game.Camera!.Size;
+        _player.Tap(Kitchen);
+        _player.Answer(_player.WaitFor<ProductionWindow>(), "_row");
+        _player.Answer(_player.WaitFor<AltarDialog>(), "_buttonRight");
+        _player.Wait(1);
+        Assert.True(GamePlayer.Find<ProductionWindow>()!.IsOpen);
+
+        _player.Escape();
+        _player.Wait(1);
+        Assert.Equal((false, false, false), (Game.Gui!.WindowManager.HasOpen(), Game.Camera.IsBlocked, Game.FieldView!.Gui!.IsHidden));
+        Assert.Equal(zoom, Game.Camera.Size, 0.01);
+    }
+
+    [Theory]
+    [InlineData(5, 2, 2)]
+    [InlineData(7, 2, 4)]
+    [InlineData(6, 4, 2)]
+    public void A_price_in_another_resource_rounds_halves_to_even(int hard, float unitPrice, int expected) =>
+        Assert.Equal(expected, ProductionQueue.ConvertHardPrice(hard, unitPrice));
+
+    [Fact]
+    public void The_window_has_room_for_every_recipe_of_the_design_data_and_no_price_divides_by_zero()
+    {
+        var window = Open(Cook).Object;
+        foreach (var (_, building) in Game.BalanceManager.BuildingsBalance)
+        {
+            Assert.InRange(building.ProductionItems.Count, 0, window.GetAllInChildren<ProductionItem>(includeInactive: true).Count);
+            foreach (var (_, product) in building.ProductionItems)
+                Assert.InRange(Describe(product.Guid).RequiredItems?.Count ?? 0, 0, window.GetAllInChildren<IngredientRow>(includeInactive: true).Count);
+            Assert.True(building.HastingResource == Guid.Empty || Describe(building.HastingResource).Price > 0, building.Name);
+        }
+
+        static ResourceDescription Describe(Guid resource) => Game.BalanceManager.GetDescription<ResourceDescription>(resource);
+    }
+
+    public void Dispose()
+    {
+        var errors = _player.Errors.ToArray();
+        _player.Dispose();
+        Assert.Empty(errors);
+    }
+}
