@@ -5,7 +5,7 @@ public sealed class GardenStory : IDisposable
 {
     readonly GamePlayer _player = new();
 
-    static Entity[] Beds => [.. GamePlayer.Things("garden_field")];
+    static Entity[] Beds => [.. GamePlayer.Things("garden_field").OrderBy(bed => bed.Index)];
 
     static State ThreeBeds => States.BuildingStanding("garden_field", 1, near: "garden_field");
 

@@ -152,6 +152,13 @@ public partial class FieldGUI : GuiModule
             ShowPanels();
     }
 
+    /// <summary>A window on the sharp field wants its building to be seen, not the bubbles of all the others.</summary>
+    public void ShowBubbles(bool isShown)
+    {
+        foreach (var layer in (ReadOnlySpan<SceneObject>)[containerBottom, Container, containerTop])
+            layer.GetOrAdd<CanvasGroup>().DOAlpha(isShown ? 1 : 0);
+    }
+
     void ShowPanels()
     {
         // A panel switches itself on when it is shown.

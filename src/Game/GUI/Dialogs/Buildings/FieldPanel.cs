@@ -12,8 +12,11 @@ static class FieldPanel
             window.Object.Destroy();
     }
 
-    public static void Release(Entity owner)
+    public static void OnOpen() => Game.FieldView!.Gui!.ShowBubbles(false);
+
+    public static void OnClosing(Entity owner)
     {
+        Game.FieldView!.Gui!.ShowBubbles(true);
         owner.Remove<Select>();
         owner.Remove<BaseFieldGui>();
     }

@@ -46,6 +46,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     protected override void OnOpen()
     {
         _wasOpened = true;
+        FieldPanel.OnOpen();
         _buildingName.Text = Strings.Name(_entity);
         var (isSown, isBusy) = (_entity.Has<GardenFieldSession>(), _entity.Has<Timer>());
         (_items.Active, _deal.Active) = (!isBusy, isBusy);
@@ -109,7 +110,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         // The window manager is about to show the buttons that it hid, and they count every call.
         if (_isFakeHidden)
             Game.FieldView!.Gui!.Hide(includeResource: false);
-        FieldPanel.Release(_entity);
+        FieldPanel.OnClosing(_entity);
         if (_needSave)
             Game.Save();
     }

@@ -50,6 +50,7 @@ public abstract class WorkbenchDialog : SwitchDialog, IFieldGui
     protected override void OnOpen()
     {
         _wasOpened = true;
+        FieldPanel.OnOpen();
         _buildingName.Text = Strings.Name(OwnerEntity);
         _description.Text = Strings.Description(OwnerEntity);
         ShowUpgradeButton();
@@ -98,6 +99,6 @@ public abstract class WorkbenchDialog : SwitchDialog, IFieldGui
     {
         Game.Camera!.RevertToRememberScale(Animation.DefaultDuration, null);
         Game.Camera.Unblok();
-        FieldPanel.Release(OwnerEntity);
+        FieldPanel.OnClosing(OwnerEntity);
     }
 }
