@@ -19,10 +19,15 @@ static class HudGallery
 
     public static GalleryCase Arrows => GalleryCase.Of<HintsGui>(States.NewPlayer, () =>
     {
-        var hints = Game.Gui!.Hints;
         foreach (var button in new[] { GamePlayer.Hud.BuildButton, GamePlayer.Hud.SettingsButton })
-            Pool.GetInstance(hints.HintTemplate, hints.Object).Init(button.Object.Gui!);
-        Game.Gui.ShowPopupFlyMessage(GamePlayer.Hud.Storage.Object, Strings.Get("common/storage_is_full"));
+            Game.Gui!.Hints.Add(new Hint(button.Object, 0));
+        Game.Gui!.ShowPopupFlyMessage(GamePlayer.Hud.Storage.Object, Strings.Get("common/storage_is_full"));
+    });
+
+    public static GalleryCase EventSlot => GalleryCase.Of<EventMapButton>(States.FullHud, () =>
+    {
+        var slot = SceneObject.Copy(Assets.Load<SceneObject>("Pieces/EventSlot.prefab")!, Game.Gui!.DialogsContainer).Get<EventMapButton>()!;
+        slot.Initialize(Game.IslandsController.GetIslandEntity(Game.IslandsController.activeEventIsland));
     });
 
     public static GalleryCase Travelling => GalleryCase.Of<GUILoading>(States.AtLevel(2), () => Game.Gui!.LoadingAlpha = 1);

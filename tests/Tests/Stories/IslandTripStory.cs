@@ -170,6 +170,29 @@ public sealed class IslandTripStory : IDisposable
         Assert.DoesNotContain(asked, thing => thing.Exists());
     }
 
+    [Fact]
+    public void What_was_flying_is_counted_on_arrival_and_the_buttons_at_home_come_back()
+    {
+        StartAtHome();
+        var hard = Game.Settings.Resources.Hard;
+        Resource.Add(hard, 40, "test", IncomeSource.Reward, UpdateMode.Model);
+        Game.Gui!.DropProfit.Drop(default, hard, 40);
+        GamePlayer.Hud.Hide(includeResource: true);
+        Game.ToIslandView(Name);
+        _player.WaitFor(() => Game.CurrentWorld.Name == Name);
+        Assert.Equal((false, Resource.GetValue(hard)), (Game.Gui.DropProfit.IsFlying, Resource.GetValueView(hard)));
+        _player.Wait(2);
+        Assert.Empty(GamePlayer.WrongCounters());
+        Assert.Equal((false, true), (GamePlayer.Hud.BuildButton.IsRunning, GamePlayer.Hud.MapButton.IsRunning));
+
+        Resource.Add(hard, 5, "test", IncomeSource.Reward);
+        GoHome();
+        Assert.True(GamePlayer.Hud.Resources.IsRunning);
+        Assert.Empty(GamePlayer.WrongCounters());
+        _player.Tap(GamePlayer.Hud.SettingsButton);
+        _player.WaitFor<SettingsDialog>();
+    }
+
     static Entity Bush => Assert.Single(Game.CurrentWorld.Group().Enumerate<Obstacle>()).Entity;
 
     static Cell PlaceOfBush => Bush.Match(out Position place) ? place.Value : default;

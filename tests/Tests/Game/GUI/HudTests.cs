@@ -1,0 +1,243 @@
+using System.Numerics;
+
+namespace Tests;
+
+public sealed class HudTests : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static FieldGUI Hud => GamePlayer.Hud;
+    static GUI Gui => Game.Gui!;
+    static ResourcesSettings Known => Game.Settings.Resources;
+
+    static List<GameButton> ShownButtons => Hud.Object.GetAllInChildren<GameButton>().FindAll(button => !button.Object.IsBelow(Hud.Container) && !button.Object.IsBelow(Hud.ContainerTop));
+
+    [Fact]
+    public void Every_button_of_the_full_HUD_answers_and_Escape_leads_back()
+    {
+        _player.StartIn(States.FullHud);
+        var buttons = ShownButtons;
+        Assert.True(buttons.Count >= 15);
+        foreach (var button in buttons)
+        {
+            _player.Tap(button);
+            _player.Frame();
+            Assert.True(Gui.WindowManager.HasOpen() || Game.FieldView!.IsPlacing || GamePlayer.Find<PopupMessage>() != null, $"\"{button.Name}\" says nothing.");
+            _player.Wait(0.6);
+            if (Gui.WindowManager.HasOpen())
+                _player.Escape();
+            if (Game.FieldView!.IsPlacing)
+                Game.FieldView.CancelPlacing();
+            _player.WaitFor(() => GamePlayer.Find<PopupMessage>() == null && !Hud.IsHidden);
+        }
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Buttons_come_with_the_levels_and_follow_the_bombs()
+    {
+        _player.StartIn(States.Owning("bomb", 0));
+        var known = ShownButtons;
+        Assert.Equal(["_avatarButton", "_settingsButton", "_bombAddButton", "storage", "shop", "_buyButton", "hardShopButton1"], known.Select(button => button.Name));
+        Assert.Equal("", NewAfter(States.AtLevel(3)));
+        Assert.Equal("map chores _olimpProgressionButton", NewAfter(States.AtLevel(5)));
+        Assert.Equal("_merchant _clansButton", NewAfter(States.AtLevel(Game.BalanceManager.Settings.ClanStartLevel)));
+        Assert.Equal("_bombUseButton", NewAfter(States.Owning("bomb", 3)));
+        Assert.False(Hud.BombAddButton.IsRunning);
+
+        string NewAfter(State state)
+        {
+            state.Apply();
+            _player.Frame();
+            var added = ShownButtons.Except(known).Select(button => button.Name).ToList();
+            known = ShownButtons;
+            return string.Join(' ', added);
+        }
+    }
+
+    [Fact]
+    public void The_panels_come_back_when_the_last_one_who_hid_them_is_done()
+    {
+        _player.StartToIsland();
+        Hud.Show();
+        Hud.Hide(includeResource: false);
+        Assert.Equal((false, true), Seen());
+        Hud.Hide(includeResource: true);
+        Hud.Show();
+        Assert.Equal((false, false), Seen());
+        Hud.Show();
+        Assert.Equal((true, true), Seen());
+
+        Gui.HideModules();
+        Gui.HideModules();
+        Gui.ShowModules();
+        Assert.Equal((false, false), Seen());
+        Gui.ShowModules();
+        Assert.Equal((true, true), Seen());
+
+        (bool Buttons, bool Counters) Seen()
+        {
+            _player.Wait(1);
+            return (IsSeen(Hud.BuildButton.Object), IsSeen(Hud.Resources.GetRectTransform(Known.Hard)));
+        }
+
+        static bool IsSeen(SceneObject item) => item.IsActive && item.GetInParents<CanvasGroup>()!.WholeAlpha > 0.5f;
+    }
+
+    [Fact]
+    public void The_energy_counter_counts_down_to_the_next_unit_and_knows_when_it_is_full()
+    {
+        _player.StartIn(States.Owning("energy", 50));
+        var counter = GamePlayer.Find<ManaValueGui>()!;
+        Assert.Equal("50 / 50", GamePlayer.TextsOf(counter));
+        (States.Owning("energy_capacity", 60) + States.Owning("energy", 60)).Apply();
+        _player.Wait(0.1);
+        Assert.Equal(["60/60", "60 / 60"], counter.Object.GetAllInChildren<Label>(includeInactive: true).Take(2).Select(label => label.Text));
+
+        Resource.RemoveWithoutAnalytics(Known.Energy, 1);
+        _player.Wait(10.5);
+        Assert.Equal("2m 49s | 59 / 60", GamePlayer.TextsOf(counter));
+        Resource.GetEntity(Known.Energy).Set(new Maximum(75));
+        _player.Frame();
+        Assert.EndsWith("59 / 60 | 15", GamePlayer.TextsOf(counter));
+    }
+
+    [Fact]
+    public void The_storage_button_warns_when_room_gets_short()
+    {
+        _player.StartIn(States.ShortOfEverything + States.Owning("storage_capacity", 100));
+        foreach (var (wood, texts) in new[] { (89, "Larder"), (90, "Larder | 90 / 100"), (99, "Larder | 99 / 100 | !"), (10, "Larder") })
+        {
+            Resource.SetValue(Known.Wood, wood);
+            _player.Wait(0.5);
+            Assert.Equal(texts, GamePlayer.TextsOf(Hud.Storage));
+        }
+    }
+
+    [Fact]
+    public void Offers_come_within_seconds_and_go_with_their_timers_and_a_new_piggy_bank_begins_afresh()
+    {
+        _player.StartToIsland();
+        Game.BalanceManager.OffersBalance.Add(new PiggyBankDescription { Name = "piggy", MaxValue = 100 }, null, AbGroupType.A);
+        var (daily, piggy) = (Hud.OffersPanel.GetDailyOfferTransform(), Hud.OffersPanel.GetPiggyIconTransform());
+        var rays = piggy.GetInChildren<CanvasGroup>(includeInactive: true)!;
+        Entity[] offers = [States.OnSale<DailyOfferTag>(TimeSpan.FromHours(1)), Bank(100)];
+        Assert.False(daily.IsActive || piggy.IsActive);
+        _player.Wait(10);
+        Assert.Equal((true, 1), (daily.IsActive, rays.Alpha));
+
+        Array.ForEach(offers, offer => offer.Remove<Timer>());
+        _player.Frame();
+        Assert.False(daily.IsActive || piggy.GetInChildren<Button>() != null);
+
+        offers[1].Destroy();
+        Bank(20);
+        _player.Wait(8);
+        Assert.EndsWith("| 20", GamePlayer.TextsOf(piggy.GetInChildren<Button>()!));
+        Assert.Equal((0, false), (rays.Alpha, Tween.IsPlaying(rays.Object)));
+
+        static Entity Bank(int saved)
+        {
+            var bank = States.OnSale<PiggyBankTag>(TimeSpan.FromHours(1), "piggy");
+            bank.Add(new Resource(saved, Known.Energy));
+            return bank;
+        }
+    }
+
+    [Fact]
+    public void A_boost_has_its_icon_until_it_ends_and_names_of_players_have_no_markup()
+    {
+        _player.StartIn(States.InAClan);
+        Game.Server.Clans.CurrentClan = new("<#ff0000>Red", "");
+        Game.HomeWorld.Singleton.Set(new EnergyBoost(0.5f, Game.GetServerTime().AddSeconds(3)));
+        EnergyBoost.Initialize();
+        _player.Wait(1.5);
+        Assert.Equal("1s", GamePlayer.TextsOf(Hud.BoostersPanel));
+        _player.Wait(2.5);
+        Assert.False(Hud.BoostersPanel.EnergyBoost.IsRunning);
+        Assert.Equal([false, false], Hud.Object.GetAllInChildren<Label>().Where(label => label.Text is "Marigold" or "<#ff0000>Red").Select(label => label.HasTags));
+    }
+
+    [Theory]
+    [InlineData(false, "shop", true)]
+    [InlineData(true, "shop", false)]
+    [InlineData(true, "_settingsButton", true)]
+    public void A_tutorial_step_lets_only_its_own_button_answer(bool isStarted, string wanted, bool answers)
+    {
+        _player.StartToIsland();
+        var tutorial = Game.CurrentWorld.CreateEntity();
+        var step = new ClickStep { UIName = wanted };
+        tutorial.Add(new TutorialComponent([step], 0));
+        step.IsStarted = isStarted;
+        tutorial.Add(new QuestStageRuntime(0));
+        _player.Tap(Hud.SettingsButton);
+        Assert.Equal(answers, Gui.WindowManager.HasOpen());
+    }
+
+    [Fact]
+    public void An_arrow_stands_on_its_element_or_under_it_and_goes_with_it()
+    {
+        _player.StartToIsland();
+        var (build, gear) = (Hud.BuildButton.Object.Gui!.WorldRect, Hud.SettingsButton.Object.Gui!.WorldRect);
+        Gui.Hints.Add(new Hint(Hud.BuildButton.Object, 0));
+        Gui.Hints.Add(new Hint(Hud.BuildButton.Object, 90));
+        Gui.Hints.Add(new Hint(Hud.SettingsButton.Object, 0));
+        var arrows = Gui.Hints.Object.GetAllInChildren<HintGui>();
+        Vector2[] tips = [build.Center with { Y = build.Top }, build.Center with { X = build.X }, gear.Center with { Y = gear.Y }];
+        Assert.All(arrows.Zip(tips), pair => Assert.InRange(Vector2.Distance(pair.First.Object.Position.XY(), pair.Second), 0, 0.01f));
+        Assert.Equal([1, 1, -1], arrows.Select(arrow => arrow.Object.LocalScale.Y));
+
+        Hud.BuildButton.Object.Active = false;
+        _player.Wait(0.5);
+        Assert.Equal([false, false, true], arrows.Select(arrow => arrow.IsRunning));
+        _player.Wait(3);
+        Assert.Null(GamePlayer.Find<HintGui>());
+    }
+
+    [Fact]
+    public void The_overlay_tells_how_far_a_download_has_got()
+    {
+        _player.StartToIsland();
+        Gui.LoadingAlpha = 0.4f;
+        var overlay = GamePlayer.Find<GUILoading>()!;
+        overlay.ShowDownload(3_670_016, 10_485_760);
+        Assert.Contains("Loading 35% | Fetching 3 of 10 MB", GamePlayer.TextsOf(overlay));
+        Assert.Same(Gui.TopLayer, Gui.GetLayer(SortingLayers.UITop));
+    }
+
+    [Fact]
+    public void The_full_HUD_leaves_no_garbage_in_a_frame_in_which_no_text_changes()
+    {
+        _player.StartIn(States.FullHud);
+        _player.Wait(6);
+
+        // Without the island and the game's own step, what is left is the interface.
+        GamePlayer.Find<Game>()!.Enabled = Game.FieldView!.Object.Active = false;
+        _player.Wait(1);
+        var texts = GamePlayer.TextsOf(Hud);
+        for (var frame = 0; frame < 400; frame++)
+        {
+            Game.Now += TimeSpan.FromSeconds(1 / 60.0);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _player.Frame();
+            var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+            var earlier = texts;
+            texts = GamePlayer.TextsOf(Hud);
+            Assert.True(garbage == 0 || texts != earlier, $"{garbage} bytes in frame {frame}.");
+        }
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    sealed class ClickStep : UIClickAction, IQuestRuntime
+    {
+        public bool IsStarted { get; set; }
+        public bool IsCompleted => false;
+        public Guid Guid => default;
+
+        public bool CanStart() => true;
+        public void Begin(Entity entity) { }
+        public void Update() { }
+        public void End() { }
+    }
+}
