@@ -32,7 +32,8 @@ public static class GenerateResourceSystem
         world.Group<PrefabView, Without<InStorage>, Without<Timer, Move, BuildStage, Multi<GenerateSession>>>()
             .ForeachDeprecated<ObstacleBalance, GenerateResourceBalance>(static (entity, obstacle, generator) =>
             {
-                if (generator.EnableGeneration && !Field.IsUnderFog(entity) && Field.IsReachable(entity) && GetFruit(obstacle) is { } fruit)
+                if (generator.EnableGeneration && obstacle.LevelRequired <= Game.PlayerProfile.GetPlayerLevel()
+                    && !Field.IsUnderFog(entity) && Field.IsReachable(entity) && GetFruit(obstacle) is { } fruit)
                     EntityMultiExtention.Add(entity, new GenerateSession(fruit));
             });
         world.Group<GenerateResourceBalance>().ForeachDeprecated<BuildingPrefabLazyLoad, Timer, ChangeView>(static (entity, look, timer, picture) =>

@@ -35,7 +35,9 @@ public sealed class GrowingStory : IDisposable
     [Fact]
     public void A_bush_is_picked_rests_and_bears_again()
     {
-        _player.StartIn(States.AtLevel(8) + States.Owning("energy", 10));
+        _player.StartIn(States.Owning("energy", 10));
+        Assert.Null(GamePlayer.Find<FlyResourceView>());
+        States.AtLevel(3).Apply();
         var bush = States.PutBesideTheHouse("berry_bush");
         bush.Match(out Position place);
         _player.Wait(1);
@@ -115,7 +117,7 @@ public sealed class GrowingStory : IDisposable
     [Fact]
     public void A_flyer_shows_an_old_price_only_while_its_own_is_lowered()
     {
-        _player.StartToIsland();
+        _player.StartIn(States.AtLevel(3));
         var bush = States.PutBesideTheHouse("berry_bush");
         _player.Wait(0.1);
         var flyer = Assert.Single(FlyersOf(bush));
