@@ -56,9 +56,9 @@ public partial class Field : IInputBehaviour
     }
 
     bool IsOverMovingEntity(Cell cell) =>
-        _movingEntity.Match(out Move move, out Size size)
-        && cell.X >= move.Position.X && cell.X < move.Position.X + size.x
-        && cell.Y >= move.Position.Y && cell.Y < move.Position.Y + size.y;
+        _movingEntity.Match(out Move move, out Size size) && HeldSize(_movingEntity, move, size) is var held
+        && cell.X >= move.Position.X && cell.X < move.Position.X + held.X
+        && cell.Y >= move.Position.Y && cell.Y < move.Position.Y + held.Y;
 
     public void OnPointerDrag(PointerEvent pointer)
     {

@@ -40,7 +40,7 @@ public partial class Field
                 bubble.Show(entity);
             entity.Remove<InStorage>();
             entity.Remove<Move>();
-            entity.Remove<ConfirmGui>();
+            ConfirmGui.TakeOff(entity);
             if (!entity.Has<Level>())
                 entity.Set(new Level(1));
             AddEntity(entity);
@@ -81,6 +81,9 @@ public partial class Field
     /// <summary>The lifted object is held the other way round than it stood.</summary>
     static bool IsTurned(Entity entity, Move move) => move.SizeFlipped != entity.Has<SizeFlipped>();
 
+    /// <summary>The footprint of a lifted object, the way round that it is held.</summary>
+    static Cell HeldSize(Entity entity, Move move, Size size) => IsTurned(entity, move) ? new Cell(size.y, size.x) : size;
+
     /// <summary>Puts the lifted object back where it came from: its place, or the storage.</summary>
     public void CancelMove()
     {
@@ -90,27 +93,6 @@ public partial class Field
         UpdateReachable(true);
         Gui?.Show();
     }
-
-    /// <summary>Throws away the new object that hangs over the field. One that the player owns already goes back to the storage.</summary>
-    public void CancelBuild()
-    {
-        if (!_movingEntity.IsNull)
-        {
-            if (_movingEntity.Match(out BombWithCost bomb))
-                bomb.ResetHighlight();
-            _movingEntity.Remove<Move>();
-            _movingEntity.Remove<ConfirmGui>();
-            if (IsStorageMode || _movingEntity.Has<InStorage>() || !Destroy(_movingEntity))
-                PutInStorage();
-            Gui?.Show();
-        }
-        _movingEntity = default;
-        IsSellMode = false;
-        IsStorageMode = false;
-        ResetSelect();
-    }
-
-    public void PlaceBomb() => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable"); // Not built yet.
 
     /// <summary>What isn't paid for yet has no place to go back to.</summary>
     public void CancelPlacing()
@@ -130,7 +112,7 @@ public partial class Field
         _movingEntity.Set(new InStorage());
         _movingEntity.Remove<Multi<FlyResourceView>>();
         _movingEntity.Set(new DisableView());
-        _movingEntity.Remove<ConfirmGui>();
+        ConfirmGui.TakeOff(_movingEntity);
         _movingEntity.Remove<Position>();
         _movingEntity.Remove<Move>();
         _movingEntity = default;

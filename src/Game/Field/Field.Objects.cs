@@ -229,7 +229,7 @@ public partial class Field
         if (!entity.Match(out Size size))
             return false;
         if (entity.Match(out Move move))
-            return CanAddEntity(move.Position, IsTurned(entity, move) ? new Cell(size.y, size.x) : size, GetAddEntityInfo(entity));
+            return CanAddEntity(move.Position, HeldSize(entity, move, size), GetAddEntityInfo(entity));
         return entity.Match(out Position position) && CanAddEntity(position, size, GetAddEntityInfo(entity));
     }
 

@@ -2,63 +2,198 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The buttons over an object that is being placed. They follow it.</summary>
-public class ConfirmGui : Behaviour, IViewComponent
+/// <summary>
+/// The buttons over an object that is being placed. They count as a window: the HUD makes way for them, and dialogs wait.
+/// The manager's close cancels the placing; the panel's own only puts the buttons away.
+/// </summary>
+public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITarget
 {
-    /// <summary>How far the buttons stand over the object.</summary>
-    const float Gap = 0.7f;
+    /// <summary>How far the buttons stand over the footprint's far corner, at least.</summary>
+    const float Gap = 0.9f;
 
+    const float SeeThroughAlpha = 0.5f;
     const float RefusedAlpha = 0.5f;
 
-    [Field] CanvasGroup _apply = null!;
+    [Field] Button _okButton = null!;
+    [Field] Button _invisibilityButton = null!;
+    [Field] Button _flipButton = null!;
+    [Field] Button _cancelButton = null!;
+    [Field] Button _storeButton = null!;
 
-    Entity _entity;
+    /// <summary>Pale where the object can't stand.</summary>
+    [Field] CanvasGroup _okGroup = null!;
+
+    CanvasTarget _target = null!;
+    WindowBehaviour.Manager? _manager;
+    Entity entity;
+    bool _isOpen;
+    bool _isBuildingOrDecor;
+    bool _invisibilityMode;
 
     /// <summary>A building, a decoration or a bomb is being placed.</summary>
     public static bool IsMovingEntityWindow { get; private set; }
 
-    public void Show(Entity entity)
+    public Button OkButton => _okButton;
+    public Button CancelButton => _cancelButton;
+
+    public WindowPriority Priority { get; private set; }
+    public override bool IsOpen => _isOpen && base.IsOpen;
+    public bool NeedBlur => false;
+
+    /// <summary>A lesson can't go on without the object that it has the player place.</summary>
+    public bool CloseOnEscape => Game.Tutorial?.IsTutorialActive() != true;
+
+    static Field Field => Game.FieldView!;
+
+    protected override void OnCreated()
     {
-        _entity = entity;
-        IsMovingEntityWindow = entity.Has<BuildingBalance>() || entity.Has<DecorBalance>() || entity.Has<BombWithCost>();
-        Follow();
+        _target = Object.GetOrAdd<CanvasTarget>();
+        _okButton.Init(OnOkClick, addDefaultSound: true);
+        _cancelButton.Init(OnCancelClick, addDefaultSound: true);
+        _flipButton.Init(OnFlipClick, addDefaultSound: true);
+        _invisibilityButton.Init(OnInvisibilityClick, addDefaultSound: true);
+        _storeButton.Init(OnStorageClick, addDefaultSound: true);
     }
 
+    public void Show(Entity entity)
+    {
+        this.entity = entity;
+        Refresh(entity);
+        _isBuildingOrDecor = entity.Has<BuildingBalance>() || entity.Has<DecorBalance>();
+        IsMovingEntityWindow = _isBuildingOrDecor || entity.Has<BombWithCost>();
+        _okButton.Interactable = _cancelButton.Interactable = true;
+        _storeButton.Object.Active = entity.Has<DecorBalance>() && !Field.IsSellMode;
+        if (Game.Tutorial is { } tutorial && tutorial.IsDefaultTutorialFinished())
+        {
+            _invisibilityButton.Object.Active = _isBuildingOrDecor;
+            // A road's picture follows from its neighbours.
+            _flipButton.Object.Active = _isBuildingOrDecor && !entity.Has<Road>();
+            _invisibilityMode = entity.Match(out PrefabView view) && view.Alpha < 1;
+        }
+
+        // It is unseen while it waits for its turn.
+        Initialize().Object.Get<CanvasGroup>()!.Alpha = 0;
+        Game.Gui!.WindowManager.OpenQueued(this, WindowPriority.Low);
+    }
+
+    public void OpenFromQueue(WindowBehaviour.Manager? manager, WindowPriority priority)
+    {
+        (_manager, _isOpen, Priority) = (manager, true, priority);
+        manager?.OnOpenWindow(this);
+        Field.Gui?.Resources.SetInteract(false);
+        Open();
+    }
+
+    /// <summary>Over the object's picture, or over its footprint where that reaches higher.</summary>
+    public void Refresh(Entity entity)
+    {
+        if (!entity.Match(out PrefabView view, out Size size))
+            return;
+        var (left, right) = (Field.FieldToWorldPosition(new Vector2(0, size.y)).X, Field.FieldToWorldPosition(new Vector2(size.x, 0)).X);
+        var place = new Vector2((left + right) / 2, Field.FieldToWorldPosition(new Vector2(size.x, size.y)).Y + Gap);
+        if (view.Object.GetInChildren<Collider>() is { } shape)
+            place = new Vector2(0, MathF.Max(place.Y, shape.Bounds.Top - view.Object.Position.Y));
+        if (entity.Match(out FieldIconOffset icon))
+            place += new Vector2(icon.X, icon.Y);
+        _target.SetTarget(this, new Vector3(place, 0));
+    }
+
+    bool ITarget.IsValid() => entity.Has<Move>();
+
+    /// <summary>The object's cell, not its view: the view sways, and buttons have to stand still.</summary>
+    Vector3 ITarget.GetPosition() => entity.Match(out Move move) ? new Vector3(Field.FieldToWorldPosition(move.Position), 0) : default;
+
+    protected override void OnFrame() => _okGroup.Alpha = Field.CanAddMovingEntity() ? 1 : RefusedAlpha;
+
+    public void OnOkClick()
+    {
+        if (!Field.CanAddMovingEntity())
+        {
+            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
+            Motion.Refuse(_okGroup.Object);
+            Game.Gui!.ShowPopupMessageWithKey("gui/place_is_taken");
+            return;
+        }
+        if (Field.IsSellMode)
+            Field.StartBuild();
+        else
+            Field.EndMove();
+        Close();
+    }
+
+    public void OnCancelClick()
+    {
+        if (entity.Match(out Move move) && move.SizeFlipped != entity.Has<SizeFlipped>())
+            OnFlipClick();
+        if (Field.IsSellMode)
+            Field.CancelBuild();
+        else
+            Field.CancelMove();
+        Close();
+    }
+
+    public void OnFlipClick()
+    {
+        if (!entity.Match(out Move move))
+            return;
+        entity.Set(new Move(move.Position, !move.SizeFlipped));
+        if (entity.Match(out PrefabView view, out MoveView cells))
+        {
+            view.ShowTurn();
+            cells.Reshow();
+        }
+    }
+
+    public void OnInvisibilityClick() => ChangePrefabViewsAlpha(_invisibilityMode = !_invisibilityMode);
+
+    /// <summary>Lets the player see and reach through buildings and decorations, until he switches it off again.</summary>
+    public void ChangePrefabViewsAlpha(bool invisibility)
+    {
+        foreach (var (_, view) in Game.CurrentWorld.Group<WithAny<BuildingLevelView, DecorView>>().Enumerate<PrefabView>())
+        {
+            view.Alpha = invisibility ? SeeThroughAlpha : 1;
+            view.Object.GetInChildren<Collider>()?.Enabled = !invisibility;
+        }
+    }
+
+    public void OnStorageClick()
+    {
+        if (entity.Match(out PrefabView view, out GuiImageLazyLoad picture))
+            Game.Gui!.DropProfit.DropBuilding(view.Object.Position, picture.Sprite);
+        Game.Settings.Sounds.Game.VanishObject.Play(fadeIn: false);
+        Field.PutInStorage();
+
+        // Had it come from the storage, that mode would send the next object there whose move is cancelled.
+        Field.PlaceOnMap();
+        Close();
+        Field.Gui?.Show();
+        Game.Save();
+    }
+
+    void IWindowBehaviour.Close() => OnCancelClick();
+
+    /// <summary>Puts the buttons away and leaves the object as it is. A second call does nothing.</summary>
     public void Close()
     {
-        IsMovingEntityWindow = false;
+        if (entity.IsNull)
+            return;
+        var manager = _manager;
+        (entity, _manager) = (Entity.Null, null);
+        _isBuildingOrDecor = _invisibilityMode = _isOpen = IsMovingEntityWindow = false;
+        Game.FieldView?.Gui?.Resources.SetInteract(true);
+        Game.Gui?.WindowManager.Dequeue(this);
+        manager?.OnCloseWindow(this);
+        Hide();
         Pool.RecycleInstance(this);
     }
 
-    protected override void OnFrameEnd()
+    /// <summary>Takes the buttons off an object, if it has them.</summary>
+    public static void TakeOff(Entity entity)
     {
-        // The field takes the buttons off an object that it puts down.
-        if (_entity.Has<ConfirmGui>())
-            Follow();
-        else
-            Close();
+        if (entity.Match(out ConfirmGui buttons) && buttons.entity == entity)
+            buttons.Close();
+        entity.Remove<ConfirmGui>();
     }
-
-    /// <summary>The object sways, the buttons don't. Where it can't stand, one of them is pale.</summary>
-    void Follow()
-    {
-        if (!_entity.Match(out Move move, out Size size) || Game.FieldView is not { } field)
-            return;
-        var place = field.FieldToWorldPosition(move.Position);
-        var (left, right, back) = (field.FieldToWorldPosition(new Vector2(0, size.y)), field.FieldToWorldPosition(new Vector2(size.x, 0)), field.FieldToWorldPosition(new Vector2(size.x, size.y)));
-        var height = _entity.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape ? shape.Bounds.Top - view.Object.Position.Y : 0;
-        Object.Position = new Vector3(place + new Vector2((left.X + right.X) / 2, MathF.Max(back.Y, height) + Gap), Object.Position.Z);
-        _apply.Alpha = field.CanAddMovingEntity() ? 1 : RefusedAlpha;
-    }
-
-    void OnApplyClick()
-    {
-        if (Game.FieldView is { } field && !field.EndMove())
-            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
-    }
-
-    void OnCancelClick() => Game.FieldView?.CancelMove();
 
     public static void Forget() => IsMovingEntityWindow = false;
 }

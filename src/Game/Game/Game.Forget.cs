@@ -20,6 +20,7 @@ public sealed partial class Game
         ResourcesSettings.Forget();
         SelectSystem.Forget();
         Server.Forget();
+        ShopDialog.Forget();
         SingletonWindowsCache.Forget();
         Tooltip.Forget();
         Valdrix.IAP.Forget();

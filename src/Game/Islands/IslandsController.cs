@@ -19,12 +19,17 @@ public class IslandsController
         entity.Match(out Island island) && island.Meta is { State: IslandState.Finished or IslandState.Closed }
         || accountDeprecated && entity.Has<DeprecatedTag>();
 
+    /// <summary>An unknown island counts as done.</summary>
+    public bool IsIslandDone(string name, bool accountDeprecated) => !TryGetIslandEntity(name, out var entity) || IsIslandDone(entity, accountDeprecated);
+
     public static bool IsIslandReadyToFinish(Entity entity) => entity.Has<ReadyToFinish>();
 
     /// <summary>An unknown island counts as ready.</summary>
     public bool IsIslandReadyToFinish(string name) => !TryGetIslandEntity(name, out var entity) || IsIslandReadyToFinish(entity);
 
     public void ReadyToFinishStoryIsland() { }
+
+    public bool IsEventIslandActive() => !string.IsNullOrEmpty(activeEventIsland.Name);
 
     public bool IsEventsStarted() => false;
 

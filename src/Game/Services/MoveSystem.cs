@@ -9,13 +9,44 @@ public static class MoveSystem
     {
         var world = Game.CurrentWorld;
         world.Group<Move>().AddView<PrefabView, Size, Move, MoveView>(static (entity, view, _, _) => Lift(entity, view));
-        world.Group<WithAny<Move.Added, Move.Changed>>().ForeachDeprecated<Move, MoveView, PrefabView>(static (_, move, cells, view) =>
+        world.Group<WithAny<Move.Added, Move.Changed>>().ForeachDeprecated<Move, MoveView, PrefabView>(static (entity, move, cells, view) =>
         {
+            if (entity.Has<Move.Added>())
+                ShowEffect(view, true);
             cells.Refresh();
             PutAt(view, move.Position);
         });
+        world.Group<WithAny<Move.Added, Move.Changed>>().ForeachDeprecated<BombWithCost, Move>(static (entity, bomb, move) =>
+        {
+            bomb.UpdateExplosionArea(entity, move.Position);
+            entity.Set(bomb);
+        });
         world.Group<Without<Move>>().RemoveView<MoveView>(static (entity, cells) => PutDown(entity, cells));
+
+        if (world.Group<Move.Added>().HasEntities())
+            ShowBubbles(world, false);
+        if (world.Group<Move.Removed>().HasEntities())
+            ShowBubbles(world, true);
     }
+
+    /// <summary>Bubbles would hide the places among which the player chooses.</summary>
+    static void ShowBubbles(World world, bool isShown)
+    {
+        foreach (var (_, flyers) in world.Group().Enumerate<Multi<FlyResourceView>>())
+            foreach (var flyer in flyers)
+                if (isShown)
+                    flyer.Show();
+                else
+                    flyer.Hide();
+        foreach (var (_, bubble) in world.Group().Enumerate<RestoreBubble>())
+            if (isShown)
+                bubble.Show();
+            else
+                bubble.Hide();
+    }
+
+    /// <summary>A view may bring an effect that plays only while it is carried.</summary>
+    static void ShowEffect(PrefabView view, bool isShown) => view.Object.GetInChildren<ParticleEffect>(includeInactive: true)?.Object.Active = isShown;
 
     static MoveView Lift(Entity entity, PrefabView view)
     {
@@ -45,6 +76,8 @@ public static class MoveSystem
         }
         if (entity.Match(out Position position))
             PutAt(view, position);
+        view.ShowTurn();
+        ShowEffect(view, false);
 
         // The last tween of its kind ends those before it, and so the swaying.
         var settling = view.Object.DOMoveLocalY(0).Relative();
@@ -82,7 +115,7 @@ public static class MoveSystem
         Game.CurrentWorld?.Group<Move>().ForeachDeprecated(static entity =>
         {
             entity.Remove<Move>();
-            entity.Remove<ConfirmGui>();
+            ConfirmGui.TakeOff(entity);
             if (entity.Match(out PrefabView view, out MoveView cells))
             {
                 cells.Hide();

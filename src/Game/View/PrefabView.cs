@@ -32,8 +32,7 @@ public partial class PrefabView : Behaviour, IViewComponent, IColliderEntity, IP
     {
         _entity = entity;
         RefreshRenderers();
-        var scale = Object.LocalScale;
-        Object.LocalScale = scale with { X = entity.Has<SizeFlipped>() ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
+        Mirror();
 
         if (entity.IsNull)
             return;
@@ -50,6 +49,19 @@ public partial class PrefabView : Behaviour, IViewComponent, IColliderEntity, IP
         foreach (var (view, type) in _multiViews)
             manager.AddMultiComponent(entity, type, view);
     }
+
+    /// <summary>Shows the object the way round that it stands or is held. A punch that is under way would turn it back.</summary>
+    public void ShowTurn()
+    {
+        if (IsTurned == Object.LocalScale.X < 0)
+            return;
+        Tween.CompleteAll(Object);
+        Mirror();
+    }
+
+    bool IsTurned => _entity.Match(out Move move) ? move.SizeFlipped : _entity.Has<SizeFlipped>();
+
+    void Mirror() => Object.LocalScale = Object.LocalScale with { X = MathF.CopySign(Object.LocalScale.X, IsTurned ? -1 : 1) };
 
     /// <summary>Takes everything off the entity that came with the view.</summary>
     public void Release()

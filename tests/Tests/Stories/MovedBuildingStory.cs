@@ -24,12 +24,12 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.NotNull(GamePlayer.Find<MoveView>());
         Assert.Equal(0.25f, GamePlayer.Find<OccupancyFieldView>()!.Color.A);
 
-        Answer("OnCancelClick");
+        Answer("cancel");
         Assert.Equal((start, PlaceOf(start)), (Cell, View.Object.LocalPosition.XY()));
 
         Lift();
         Carry(start, goal);
-        Answer("OnApplyClick");
+        Answer("ok");
         Assert.Equal((goal, PlaceOf(goal)), (Cell, View.Object.LocalPosition.XY()));
         Assert.Equal(["Buildings"], Layers.Distinct());
         Assert.Null(GamePlayer.Find<MoveView>());
@@ -140,10 +140,9 @@ public sealed class MovedBuildingStory : IDisposable
         _player.Frame();
     }
 
-    void Answer(string call)
+    void Answer(string button)
     {
-        var buttons = GamePlayer.Find<ConfirmGui>()!.Object.GetAllInChildren<Button>();
-        _player.Tap(buttons[call == "OnCancelClick" ? 0 : ^1]);
+        _player.Decide(button);
         _player.Wait(1);
     }
 

@@ -17,10 +17,6 @@ public partial class World
             buttons.Show(entity);
             return buttons;
         });
-        Group<InStorage>().ForeachDeprecated<ConfirmGui>(static (entity, buttons) =>
-        {
-            buttons.Close();
-            entity.Remove<ConfirmGui>();
-        });
+        Group<InStorage, ConfirmGui>().ForeachDeprecated(static entity => ConfirmGui.TakeOff(entity));
     }
 }

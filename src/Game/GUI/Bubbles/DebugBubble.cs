@@ -1,5 +1,13 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Tells about an object what only its makers want to know.</summary>
-public class DebugBubble : BaseBubble;
+/// <summary>Names an object as its makers do.</summary>
+public class DebugBubble : BaseBubble
+{
+    [Field] Label _id = null!;
+
+    public void Show(Entity entity)
+    {
+        BaseShow(entity);
+        _id.Text = entity.GetId() ?? "";
+    }
+}

@@ -81,9 +81,24 @@ public sealed partial class OptimizedScroll
             if (needScrollToEnd && !list.ScrollRect.IsDragging)
                 ScrollToEnd();
             needScrollToEnd = false;
-            for (var row = first; row <= last; row++)
+            var allowed = list.rowsPerFrame > 0 ? list.rowsPerFrame : int.MaxValue;
+            for (var row = first; row <= last && allowed > 0; row++)
                 if (!containers.ContainsKey(row))
+                {
                     AddRow(row);
+                    allowed--;
+                }
+        }
+
+        public override SceneObject JumpTo(int row)
+        {
+            SortIfNeeded();
+            list.ScrollRect.StopMotion();
+            var start = templateDynamicSize == null ? row / itemsInGroup * (templateSize.Y + Gap) : GetItemCache(row).Start - Top;
+            Offset = Math.Clamp(start, 0, EndOffset);
+            if (!containers.ContainsKey(row))
+                AddRow(row);
+            return containers[row].Object;
         }
 
         (int First, int Last) FindFixedRange()

@@ -19,6 +19,9 @@ public sealed partial class OptimizedScroll : Behaviour, IGuiBehaviour, IPoolRec
     [Field] int virtualizeItems;
     [Field] bool startFromEnd;
 
+    /// <summary>Spreads the making of heavy rows over frames. 0 makes all that are in view at once.</summary>
+    [Field] int rowsPerFrame;
+
     ScrollView? scrollRect;
     ItemsController? itemsController;
 
@@ -36,7 +39,7 @@ public sealed partial class OptimizedScroll : Behaviour, IGuiBehaviour, IPoolRec
         // Drags that begin between the rows must reach the list, too.
         if (ScrollRect.Viewport!.Get<Image>() == null)
             ScrollRect.Viewport.Add<Image>().Color = Color.White.WithAlpha(0);
-        if (Object.IsActive)
+        if (Object.IsActive && rowsPerFrame == 0)
             itemsController.Update();
     }
 
@@ -46,6 +49,9 @@ public sealed partial class OptimizedScroll : Behaviour, IGuiBehaviour, IPoolRec
         itemsController?.ClearContainers();
         itemsController?.Update();
     }
+
+    /// <summary>Brings the line of a row to the top of the view, as far as the list reaches, and gives that row.</summary>
+    public SceneObject JumpTo(int row) => itemsController!.JumpTo(row);
 
     public void Sort<TItem>(Comparison<TItem>? sortFunc) => Sort(1, sortFunc);
 
@@ -71,6 +77,8 @@ public sealed partial class OptimizedScroll : Behaviour, IGuiBehaviour, IPoolRec
         public abstract int ActiveItemsCount { get; }
 
         public abstract void Update();
+
+        public abstract SceneObject JumpTo(int row);
 
         /// <summary>Stops following the list of items.</summary>
         public abstract void Unbind();

@@ -98,6 +98,9 @@ public partial class WindowBehaviour
 
         public void ClearQueue() => _queue.Clear();
 
+        /// <summary>The window no longer waits for its turn.</summary>
+        public void Dequeue(IWindowBehaviour window) => _queue.Remove(window);
+
         /// <summary>A window of exactly this type is open.</summary>
         public bool HasWindow(Type type) => _openedWindows.Exists(window => window.GetType() == type);
 

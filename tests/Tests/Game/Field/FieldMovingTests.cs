@@ -55,6 +55,14 @@ public class FieldMovingTests : FieldTest
     }
 
     [Fact]
+    public void IsNotThrownAwayWhenItHasAPlace()
+    {
+        Field.BeginMove(_house);
+        Field.CancelBuild();
+        Assert.Equal(_house, Field.GetEntity(new Cell(0, 0)));
+    }
+
+    [Fact]
     public void KeepsWhatIsWorthMoreThanItsFirstLevel()
     {
         _house.Set(new Level(2));
