@@ -218,6 +218,8 @@ public class GUI : ModuleBehaviour
     public NoResourcesDialog NoResourcesDialogTemplate => SingletonWindowsCache.Get<NoResourcesDialog>()!;
     public RevenueDialog RevenueDialogTemplate => SingletonWindowsCache.Get<RevenueDialog>()!;
     public SettingsDialog SettingsDialogTemplate => SingletonWindowsCache.Get<SettingsDialog>()!;
+    public ShopDialog ShopDialog => SingletonWindowsCache.Get<ShopDialog>()!;
+    public StorageDialog StorageDialogTemplate => SingletonWindowsCache.Get<StorageDialog>()!;
 
     public GiftTooltip RewardTooltip => AddressableResources.LoadPrefab<GiftTooltip>("Tooltips/Gift")!;
     public DescriptionTooltip TooltipPrototype => AddressableResources.LoadPrefab<DescriptionTooltip>("Tooltips/Description")!;
@@ -227,6 +229,7 @@ public class GUI : ModuleBehaviour
     public ObstacleBubble ObstacleBubbleTemplate => AddressableResources.LoadPrefab<ObstacleBubble>("Bubbles/Obstacle")!;
     public Waypoint Waypoint => AddressableResources.LoadPrefab<Waypoint>("Bubbles/Waypoint")!;
     public FlyMessageView FlyMessageView => AddressableResources.LoadPrefab<FlyMessageView>("Bubbles/FlyMessage")!;
+    public DebugBubble DebugBubble => AddressableResources.LoadPrefab<DebugBubble>("Bubbles/Debug")!;
     public FlyResourceView FlyResourceTemplate => AddressableResources.LoadPrefab<FlyResourceView>("Bubbles/FlyResource")!;
     public GenerateCooldownBubble GenerateCooldownBubble => AddressableResources.LoadPrefab<GenerateCooldownBubble>("Bubbles/GenerateCooldown")!;
     public HasteBubble HasteBubble => AddressableResources.LoadPrefab<HasteBubble>("Bubbles/Haste")!;

@@ -8,7 +8,7 @@ static class StorageGallery
         States.AtLevel(14) + States.Bought("larder") + States.Owning("plank", 54) + States.Owning("brick", 36) + States.Owning("flour", 7) + States.Owning("bread", 5), player =>
         {
             var storage = player.OpenStorage("gui/storage_tab_storehouse");
-            player.Tap(storage.Object.GetAllInChildren<StorageItem>()[1]);
+            player.Answer(storage.Object.GetAllInChildren<StorageItem>()[1], "_selfButton");
         });
 
     public static GalleryCase Full => GalleryCase.Of<StorageDialog>(States.AtLevel(30) + States.Bought("larder") + States.FullStorage, player => player.OpenStorage("gui/storage_tab_food"));

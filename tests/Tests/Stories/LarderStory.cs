@@ -10,7 +10,7 @@ public sealed class LarderStory : IDisposable
     StorageExchangeButton Choose(StorageDialog storage, string id)
     {
         var item = storage.Object.GetAllInChildren<StorageItem>().Single(item => item.Entity.GetId() == id);
-        _player.Tap(item);
+        _player.Answer(item, "_selfButton");
         _player.Wait(0.5);
         return item.Object.GetInChildren<StorageExchangeButton>()!;
     }
@@ -71,7 +71,7 @@ public sealed class LarderStory : IDisposable
     {
         _player.StartIn(States.AtLevel(40) + States.Bought("larder") + States.FullStorage);
         var storage = _player.OpenStorage();
-        Assert.True(storage.Object.FindChild("_greenUpgradeButton")!.IsActive);
+        Assert.Contains("!", GamePlayer.TextsOf(storage));
         Assert.False(Resource.CanAdd(States.GuidOf("wood"), 1));
         _player.Tap(Choose(storage, "wood"));
         Assert.True(Resource.CanAdd(States.GuidOf("wood"), 1));
@@ -82,7 +82,7 @@ public sealed class LarderStory : IDisposable
 
         Assert.True(GamePlayer.Thing("larder").Match(out BuildingBalance larder));
         States.BuildingAtLevel("larder", larder.Levels.Count).Apply();
-        Assert.False(_player.OpenStorage().Object.FindChild("_upgradeButton")!.IsActive);
+        Assert.DoesNotContain(Strings.Get("gui/storage_window_upgrade"), GamePlayer.TextsOf(_player.OpenStorage()));
         Assert.Empty(_player.Errors);
     }
 
@@ -96,7 +96,7 @@ public sealed class LarderStory : IDisposable
         Assert.Contains(Strings.Name("cheese"), GamePlayer.TextsOf(items[0]));
         Assert.DoesNotContain(Strings.Name(items[^1].Entity), GamePlayer.TextsOf(items[^1]));
         Assert.Null(Choose(storage, items[1].Entity.GetId()!));
-        Assert.False(storage.Object.FindChild("_eventTab")!.Active);
+        Assert.Equal(4, storage.Object.GetAllInChildren<Tab>().Count);
         Assert.Empty(_player.Errors);
     }
 

@@ -161,8 +161,7 @@ public sealed class ShoppingStory : IDisposable
     [InlineData("generator")]
     public void A_purchase_that_is_called_off_leaves_nothing_behind(string how)
     {
-        _player.StartIn(States.AtLevel(4) + States.Owning("stones", 20));
-        var table = GamePlayer.Thing("altar");
+        _player.StartIn(States.AtLevel(4) + States.Owning("stones", 20) + States.Bought("simmer"));
         _player.Pick("turnip_statue", Decor);
         if (how == "escape")
             _player.Escape();
@@ -170,12 +169,13 @@ public sealed class ShoppingStory : IDisposable
             _player.Decide("cancel");
         else
         {
-            _player.Tap(table);
+            // Only a source of energy takes the player's attention away.
+            _player.Tap(GamePlayer.Thing("altar"));
             Assert.True(Field.IsPlacing);
-            table.Set(new GenerateEnergyBalance());
-            _player.Tap(table);
-            table.Remove<GenerateEnergyBalance>();
-            table.Remove<Select>();
+            _player.Tap(GamePlayer.Thing("simmer"));
+            Assert.False(Field.IsPlacing);
+            _player.Wait(1);
+            _player.Escape();
         }
         AssertBackOnTheIsland();
         Assert.Equal((0, 20), (Owned("turnip_statue"), Held("stones")));
@@ -225,7 +225,6 @@ public sealed class ShoppingStory : IDisposable
         var area = Game.CurrentWorld.Group<Move>().Enumerate<BombWithCost>().Single().Component1.EntitiesToExplosion.ToList();
         Assert.NotEmpty(area);
         Assert.All(area, obstacle => Assert.Equal(0.5f, ViewOf(obstacle).Color.R));
-        var places = area.ConvertAll(obstacle => Read<Position>(obstacle).Value);
 
         if (how == "ok without a bomb")
             Resource.SetValue(States.GuidOf("bomb"), 0);
@@ -244,7 +243,7 @@ public sealed class ShoppingStory : IDisposable
         AssertBackOnTheIsland();
         Assert.Equal((how == "cancel" ? 1 : 0, 0), (Held("bomb"), Owned("sneezer_user")));
         if (how is "ok" or "ok and killed")
-            Assert.All(places, cell => Assert.False(Field.GetEntity(cell).Has<Obstacle>() && !Field.GetEntity(cell).Has<GiftResource>()));
+            Assert.Equal(area.Count + 1, Game.CurrentWorld.Group<RemovedObstacle>().GetCount());
         else
             Assert.All(area, obstacle => Assert.Equal(Color.White, ViewOf(obstacle).Color));
     }

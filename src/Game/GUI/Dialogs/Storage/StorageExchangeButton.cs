@@ -3,8 +3,6 @@ namespace VazuZududuv;
 /// <summary>A tap acts once; a press that lasts acts again and again. It takes drags, so that its list doesn't scroll under the finger.</summary>
 public class StorageExchangeButton : Behaviour, IGuiBehaviour, IPointerDownHandler, IPointerUpHandler, IPointerExitHandler, IDragHandler
 {
-    [Field] Button _button = null!;
-    [Field] CanvasGroup _group = null!;
     [Field] float _longTapThreshold = 0.3f;
     [Field] float _exchangeInterval = 0.1f;
     [Field] float _duration = 0.5f;
@@ -16,11 +14,14 @@ public class StorageExchangeButton : Behaviour, IGuiBehaviour, IPointerDownHandl
     /// <summary>The press that is under way counts as a tap when it ends now.</summary>
     bool _isTap;
 
+    Button Button => Object.Get<Button>()!;
+    CanvasGroup Group => Object.Get<CanvasGroup>()!;
+
     public void Initialize(bool isEnable, Action onActionClick)
     {
         _onActionClick = onActionClick;
         SetEnabled(isEnable);
-        _group.Alpha = isEnable ? 1 : 0;
+        Group.Alpha = isEnable ? 1 : 0;
         Object.Active = isEnable;
     }
 
@@ -28,19 +29,19 @@ public class StorageExchangeButton : Behaviour, IGuiBehaviour, IPointerDownHandl
     {
         SetEnabled(isEnable);
         Object.Active |= isEnable;
-        _fade = _group.FadeTo(isEnable ? 1 : 0, _duration).Ease(EaseKind.ExpoOut).WhenDone(() => Object.Active = isEnable);
+        _fade = Group.FadeTo(isEnable ? 1 : 0, _duration).Ease(EaseKind.ExpoOut).WhenDone(() => Object.Active = isEnable);
     }
 
     void SetEnabled(bool isEnable)
     {
         _fade?.Stop();
-        _button.Enabled = _group.BlocksRaycasts = isEnable;
+        Button.Enabled = Group.BlocksRaycasts = isEnable;
         Stop();
     }
 
     public void ExchangeResource()
     {
-        if (_button.Enabled)
+        if (Button.Enabled)
             _onActionClick?.Invoke();
     }
 

@@ -5,6 +5,8 @@ namespace VazuZududuv;
 /// <summary>A good on its shelf. A tap describes it and offers to give it away for experience.</summary>
 public class StorageItem : Behaviour, IGuiBehaviour, IPoolRecycleHandler
 {
+    const float LockedAlpha = 0.7f;
+
     [Field] EntityImage _image = null!;
     [Field] SceneObject _amount = null!;
     [Field] ResourceValueGui _amountText = null!;
@@ -47,7 +49,8 @@ public class StorageItem : Behaviour, IGuiBehaviour, IPoolRecycleHandler
 
         _image.Init(entity);
         _image.image.Material = _isAvailable ? null : Material.Find("Custom/Dusk");
-        _amount.Active = _nameText.Object.Active = _isAvailable;
+        _image.image.Color = _isAvailable ? Color.White : Color.White.WithAlpha(LockedAlpha);
+        _amount.Active = _isAvailable;
         _disabled.Active = !_isAvailable;
         _rays.Active = false;
         if (_isAvailable)
@@ -61,8 +64,10 @@ public class StorageItem : Behaviour, IGuiBehaviour, IPoolRecycleHandler
         ShowOffer();
     }
 
+    /// <summary>The button takes the place of the name.</summary>
     void ShowOffer()
     {
+        _nameText.Object.Active = _isAvailable && !CanExchange;
         if (!CanExchange)
             return;
         _buttonImage.Init(_entity);
@@ -98,7 +103,7 @@ public class StorageItem : Behaviour, IGuiBehaviour, IPoolRecycleHandler
             Game.Gui!.DropProfit.Fly(_starTransform.Position, ResourcesSettings.CreateResourceMeta(Game.Settings.Resources.Experience, 1));
         }
         if (!IsHeld)
-            _exchangeButton.UpdateButtonState(false);
+            OnSelected(_isSelected);
     }
 
     /// <summary>Scrolled out of view, it will soon show another good.</summary>
