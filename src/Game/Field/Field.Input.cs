@@ -206,7 +206,10 @@ public partial class Field : IInputBehaviour
         var held = Time.SinceStartup - _pressTime;
         if (held <= HoldShownAfter)
             return;
-        var entity = GetEntity(WorldToFieldPosition(ToWorld(_clickHoldPosition)));
+
+        // A house is held by its roof, too. A tree in front of it doesn't keep the hand from its cells.
+        var point = ToWorld(_clickHoldPosition);
+        var entity = HitEntity(point) is var touched && touched.Has<Position>() && !touched.Has<NotMovable>() ? touched : GetEntity(WorldToFieldPosition(point));
         if (entity.IsNull || entity.Has<Upgrading>() || entity.Has<NotMovable>() || IsUnderFog(entity))
             return;
 

@@ -172,7 +172,13 @@ public sealed class ShoppingStory : IDisposable
             // Only a source of energy takes the player's attention away.
             _player.Tap(GamePlayer.Thing("altar"));
             Assert.True(Field.IsPlacing);
-            _player.Tap(GamePlayer.Thing("simmer"));
+            var simmer = GamePlayer.Thing("simmer");
+            if (simmer.Has<Multi<GenerateSession>>())
+            {
+                _player.Tap(simmer);
+                _player.Wait(1);
+            }
+            _player.Tap(simmer);
             Assert.False(Field.IsPlacing);
             _player.Wait(1);
             _player.Escape();
