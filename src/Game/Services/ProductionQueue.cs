@@ -19,8 +19,7 @@ public static class ProductionQueue
         Resource.Remove(id.Value, ingredients, () =>
         {
             building.Add(new ProductionSession(product.Name, product.Count));
-            foreach (var (name, ingredient) in ingredients)
-                Analytics.LogResourceExchange(id.Value, product.Name, product.Count, name, ingredient.Count);
+            Analytics.LogResourceExchange(id.Value, product.Name, product.Count, ingredients);
             Game.Settings.Sounds.Game.Deal.Play(fadeIn: false);
             view.StartSession();
             onOrdered();

@@ -163,6 +163,38 @@ public sealed class KitchenStory : IDisposable
         Assert.Equal(zoom, Game.Camera.Size, 0.01);
     }
 
+    [Fact]
+    public void A_recipe_is_learnt_before_it_is_cooked()
+    {
+        var window = Open(States.AtLevel(25) + States.UsedKitchen + States.Owning("spice", 4) + States.Owning("plate", 4) + States.Owning("pumpkin", 2) + States.Owning("bread", 2));
+        Order("pepper_stew");
+        Assert.Equal("", Queue);
+        _player.Answer(window, "_unlockButton");
+        foreach (var slot in _player.WaitFor<UnlockResourceDialog>().Object.GetAllInChildren<UpgradeDialogGoalSlot>())
+            _player.Tap(slot.Object.GetAllInChildren<Button>().Last());
+        _player.Wait(3);
+        Order("pepper_stew");
+        Assert.Equal(("r", 0), (Queue, Held("spice")));
+    }
+
+    [Theory]
+    [InlineData("kitchen")]
+    [InlineData("altar")]
+    public void An_open_workbench_allocates_nothing_while_no_text_changes(string building)
+    {
+        _player.StartIn(Cook + States.Ordered("kitchen", 0, "porridge", "porridge") + States.Owning("porridge", 2));
+        _player.Tap(GamePlayer.Thing(building));
+        var window = _player.WaitFor<WorkbenchDialog>();
+        _player.Tap(window.Object.GetInChildren<WorkbenchItem>()!);
+        _player.Wait(2);
+        Assert.Equal(0, Enumerable.Range(0, 30).Min(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _player.Frame();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }));
+    }
+
     [Theory]
     [InlineData(5, 2, 2)]
     [InlineData(7, 2, 4)]

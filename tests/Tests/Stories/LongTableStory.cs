@@ -37,6 +37,8 @@ public sealed class LongTableStory : IDisposable
         Assert.Equal(["porridge", "turnip_mash", "turnip_mash", "turnip_mash"], Laid);
         _player.Answer(dialog, "_cancelButton");
         Assert.DoesNotContain("porridge", Laid);
+        Lay("porridge");
+        Assert.Equal("porridge", Laid[^1]);
         _player.Escape();
         Assert.Equal((0, 5, 100), (Laid.Length, Held("turnip_mash"), Held("energy")));
 

@@ -3,6 +3,7 @@ namespace VazuZududuv;
 /// <summary>A place on the altar. A tap takes back what lies on it.</summary>
 public sealed class AltarSlot : Behaviour, IGuiBehaviour
 {
+    [Field] SceneObject _empty = null!;
     [Field] EntityImage _image = null!;
     [Field] Button _cancelButton = null!;
 
@@ -25,11 +26,11 @@ public sealed class AltarSlot : Behaviour, IGuiBehaviour
         if (Resource == null)
             Motion.Pop([_cancelButton]);
         Resource = offering.RequiredResource;
-        _cancelButton.Object.Active = true;
+        (_cancelButton.Object.Active, _empty.Active) = (true, false);
         _image.Init(Resource.Guid);
     }
 
-    public void ShowEmpty() => (Resource, _cancelButton.Object.Active) = (null, false);
+    public void ShowEmpty() => (Resource, _cancelButton.Object.Active, _empty.Active) = (null, false, true);
 
     public void RemoveSession() => _entity.Remove(_altarSession);
 }

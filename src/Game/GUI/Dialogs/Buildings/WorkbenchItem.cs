@@ -6,7 +6,7 @@ namespace VazuZududuv;
 public abstract class WorkbenchItem : Behaviour, IGuiBehaviour, IPointerDownHandler, IPointerUpHandler
 {
     /// <summary>Dark, so that a faint picture still shows on the pale dish.</summary>
-    static readonly Color _shadow = new(0.42f, 0.36f, 0.56f);
+    static readonly Color _shadow = new(0.36f, 0.28f, 0.56f);
 
     [Field] protected StateLook _dish = null!;
     [Field] protected EntityImage _image = null!;
@@ -31,6 +31,9 @@ public abstract class WorkbenchItem : Behaviour, IGuiBehaviour, IPointerDownHand
         _image.image.Color = isReached ? Color.White : _shadow.WithAlpha(dimmed);
         if (isReached == (_dish.State == LookState.Locked))
             _dish.State = isReached ? LookState.Open : LookState.Locked;
+        // The locked dish's own dusk would leave nothing of a picture that is faint already.
+        if (!isReached)
+            _image.image.Material = null;
         _textBlocked.Object.Parent!.Active = !isReached;
         _textBlocked.Text = Strings.Get("gui/production/level", ("level", Strings.Number(good.UnlockLevel)));
         DragGui.IsDragable = isReached;
