@@ -213,6 +213,7 @@ public class GUI : ModuleBehaviour
     public ConfirmHardDialog ConfirmHardDialogTemplate => SingletonWindowsCache.Get<ConfirmHardDialog>()!;
     public IslandVersionDialog IslandVersionDialog => SingletonWindowsCache.Get<IslandVersionDialog>()!;
     public LanguageDialog LanguageDialog => SingletonWindowsCache.Get<LanguageDialog>()!;
+    public LevelUpDialog LevelUpDialog => SingletonWindowsCache.Get<LevelUpDialog>()!;
     public MessageDialog MessageDialogTemplate => SingletonWindowsCache.Get<MessageDialog>()!;
     public NeedHardDialog NeedHardDialogTemplate => SingletonWindowsCache.Get<NeedHardDialog>()!;
     public NoResourcesDialog NoResourcesDialogTemplate => SingletonWindowsCache.Get<NoResourcesDialog>()!;

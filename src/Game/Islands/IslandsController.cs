@@ -43,6 +43,14 @@ public class IslandsController
 
     public IslandDescription? GetIslandBalance(string name) => Game.BalanceManager.IslandsBalance.GetDescription(name);
 
+    /// <summary>Adds the islands that open at a player level to a list.</summary>
+    public void GetIslandsWithRequiredLevel(int requiredLevel, bool withEvents, List<Entity> islands)
+    {
+        foreach (var (_, island) in Game.BalanceManager.IslandsBalance)
+            if (island.PlayerLevel == requiredLevel && (withEvents || island.IslandType != IslandType.Event) && TryGetIslandEntity(island.Name, out var entity))
+                islands.Add(entity);
+    }
+
     public Entity GetIslandEntity(Island island) => TryGetIslandEntity(island.Name, out var entity) ? entity : default;
 
     public bool TryGetIsland(string name, out Island island)

@@ -9,6 +9,10 @@ public static partial class States
     public static State AtLevel(int level) => new($"level {level}", () =>
     {
         Game.HomeWorld.Singleton.Set(new PlayerLevel(level));
+        Game.Olimp.Initialize();
+
+        // The experience panel reads the level when its amount is set.
+        Resource.GetEntity(GuidOf("experience")).Set(new ResourceView(Resource.GetValue(GuidOf("experience"))));
         Game.GoldPass.OnLevelUp();
         Game.PuzzleEvent.OnLevelUp();
         Game.FieldView!.Gui!.OnLevelUp();

@@ -18,6 +18,14 @@ public struct PlayerLevel(int value) : IComponent, ISerializable
     public static implicit operator int(PlayerLevel level) => level.Value;
 }
 
+/// <summary>The player has reached these levels and not yet had their rewards.</summary>
+public struct OwedLevels(List<int> levels) : IComponent, ISerializable
+{
+    public List<int> Levels = levels;
+
+    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref Levels);
+}
+
 public struct Avatar(Guid avatarGuid, Guid frameGuid, int itemsViewed, int itemsAvailable) : IComponent, ISerializable
 {
     public Guid AvatarGuid = avatarGuid;

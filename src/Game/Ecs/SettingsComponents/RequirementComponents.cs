@@ -57,6 +57,8 @@ public struct CountOnPlayerLevel(SortedDictionary<int, int> countsOnLevel, bool 
         return 0;
     }
 
+    public readonly bool IsFirstAllowedAt(int level) => GetCount(level) > 0 && GetCount(level - 1) < 1;
+
     /// <summary>The level from which the player may own more than this; 0 when there is none.</summary>
     public readonly int GetMinAvailableLevel(int currentCount)
     {

@@ -1,0 +1,249 @@
+namespace Tests;
+
+/// <summary>Experience and buildings raise the level; its reward is paid once, whatever comes between.</summary>
+public sealed class LevelStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static int PlayerLevel => Game.PlayerProfile.GetPlayerLevel();
+
+    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
+
+    static void Earn(int experience) => Resource.Add(States.GuidOf("experience"), experience, "story", IncomeSource.Reward);
+
+    static LevelUpDialog? Celebration => Game.Gui!.WindowManager.TryGet(out LevelUpDialog? dialog) ? dialog : null;
+
+    static string Panel => GamePlayer.TextsOf(GamePlayer.Find<ExperiencePanel>()!);
+
+    /// <returns>The texts of both pages.</returns>
+    (string First, string Second) Watch(int level)
+    {
+        _player.WaitFor(() => Celebration != null, atMost: 15);
+        var dialog = Celebration!;
+        Assert.Equal(level, dialog.Level);
+        _player.Wait(4);
+        var first = GamePlayer.TextsOf(dialog);
+        _player.Press("gui/level_up/tap");
+        _player.Wait(4);
+        return (first, GamePlayer.TextsOf(dialog));
+    }
+
+    void Continue()
+    {
+        _player.Press("gui/level_up/continue");
+        _player.Wait(0.3);
+    }
+
+    void AssertAtRest(int hard)
+    {
+        _player.Wait(5);
+        Assert.Equal((hard, hard), (Held("hard"), Resource.GetValueView(States.GuidOf("hard"))));
+        Assert.Equal(Held("experience"), Resource.GetValueView(States.GuidOf("experience")));
+        Assert.False(Game.Gui!.WindowManager.HasOpen() || Game.FieldView!.Gui!.IsHidden || LevelUpDialog.WaitForLevelUp);
+    }
+
+    void Kill()
+    {
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(1), killed: true);
+    }
+
+    void HandOver(Entity building)
+    {
+        _player.Tap(building);
+        _player.WaitFor<UpgradeWindow>();
+        _player.Wait(0.6);
+        foreach (var slot in Stage.Root.GetAllInChildren<UpgradeDialogGoalSlot>())
+            _player.Tap(slot.ActionButton.Object.GetInChildren<Button>()!);
+        _player.WaitFor(building.Has<BuildSession>, atMost: 3);
+        _player.WaitFor(() => !building.Has<BuildSession>());
+        _player.Wait(1);
+    }
+
+    [Fact]
+    public void Building_the_lean_to_brings_the_second_level()
+    {
+        _player.StartIn(States.ShortOfEverything + States.Owning("sticks", 6) + States.Owning("wood", 6) + States.Owning("stones", 4));
+        HandOver(GamePlayer.Thing("house"));
+        Assert.Equal(1, PlayerLevel);
+        HandOver(GamePlayer.Thing("house"));
+
+        var (first, second) = Watch(2);
+        Assert.Contains($"<#8BC94D>{12 + Held("experience")}</color>/12", first);
+        Assert.Contains("The Long Table", second);
+        Assert.Contains("Wheat", second);
+        Assert.Equal(0, Held("hard"));
+        Assert.True(Resource.GetEntity(States.GuidOf("energy")).Match(out Maximum maximum) && Held("energy") == maximum.Value);
+
+        Continue();
+        AssertAtRest(hard: 3);
+        Assert.Equal(5, Held("wood"));
+        Assert.Equal($"{Held("experience")} / 26 | 2", Panel);
+    }
+
+    [Fact]
+    public void A_level_waits_for_its_building_and_find_leads_there()
+    {
+        _player.StartIn(States.AtLevel(2) + States.BuildingAtStage("altar", 2) + States.Owning("wood", 6) + States.Owning("sticks", 8));
+        var table = GamePlayer.Thing("altar");
+        Earn(26);
+        _player.Wait(3);
+        Assert.Equal((2, "26 / 26 | 2"), (PlayerLevel, Panel));
+
+        _player.Tap(GamePlayer.Find<ExperiencePanel>()!);
+        Assert.Contains("The Long Table | <#8BC94D>6</color>/6 | <#8BC94D>8</color>/8", GamePlayer.TextsOf(_player.WaitFor<OlimpProgressionDialog>()));
+        _player.Press("gui/progression/find");
+        _player.Wait(1);
+        AssertArrowAt(table);
+
+        HandOver(table);
+        Assert.Contains("The Long Table", Watch(3).First);
+    }
+
+    [Theory]
+    [InlineData(7, "house")]
+    [InlineData(3, null)]
+    public void Find_leads_to_an_upgrade_on_the_field_and_to_the_shop_for_what_is_not_there(int level, string? building)
+    {
+        _player.StartIn(States.BuiltUpTo(level - 1) + States.BuildingAtLevel("house", 1) + States.AtLevel(level));
+        OlimpProgressionDialog.Open(false);
+        var row = _player.WaitFor<OlimpProgressionDialog>().Object.GetAllInChildren<OlimpProgressionDialogItem>()
+            .Single(row => row.OlimpProgressionItemInfo.Entity.GetId() == (building ?? "kitchen"));
+        _player.Answer(row, "button");
+        _player.Wait(1);
+        if (building != null)
+            AssertArrowAt(GamePlayer.Thing(building));
+        else
+            Assert.Equal(Game.FieldView!.Gui!.BuildButton.Object.Position.X, GamePlayer.Find<HintGui>()!.Object.Position.X, 0.2f);
+    }
+
+    static void AssertArrowAt(Entity building)
+    {
+        Assert.False(Game.Gui!.WindowManager.HasOpen());
+        Assert.True(building.Match(out PrefabView view));
+        var middle = view.Object.GetInChildren<Collider>()!.Bounds.Center.X;
+        Assert.Equal(middle, GamePlayer.Find<HintGui>()!.Object.Position.X, 0.2f);
+        Assert.Equal(middle, Game.Camera!.Object.Position.X, 0.5f);
+    }
+
+    [Fact]
+    public void Two_levels_in_one_moment_are_celebrated_and_paid_one_after_the_other()
+    {
+        _player.StartIn(States.ShortOfEverything + States.BuildingAtLevel("altar", 1));
+        Earn(12 + 26);
+        Assert.Equal((2, 26), (PlayerLevel, Held("experience")));
+        Earn(1);
+        Assert.Equal((3, 1), (PlayerLevel, Held("experience")));
+
+        Watch(2);
+        Continue();
+        Assert.Equal((3, 5, 0), (Held("hard"), Held("wood"), Held("stones")));
+        Assert.True(LevelUpDialog.WaitForLevelUp);
+        Assert.Contains("The Kitchen", Watch(3).Second);
+        Continue();
+        AssertAtRest(hard: 6);
+        Assert.Equal((5, 8), (Held("wood"), Held("stones")));
+    }
+
+    [Fact]
+    public void A_kill_before_continue_loses_no_reward_and_one_after_it_brings_no_second()
+    {
+        _player.StartIn(States.ShortOfEverything);
+        Earn(12);
+        Watch(2);
+        Kill();
+        Assert.Equal((2, 0), (PlayerLevel, Held("hard")));
+        Watch(2);
+        Continue();
+        Kill();
+        AssertAtRest(hard: 3);
+    }
+
+    [Fact]
+    public void A_celebration_waits_for_its_turn_and_pays_also_when_it_is_escaped()
+    {
+        _player.StartIn(States.ShortOfEverything);
+        SingletonWindowBehaviour.GetInstance<BuyBombDialog>().Open();
+        Earn(12);
+        _player.Wait(2);
+        Assert.Null(Celebration);
+        Game.Gui!.WindowManager.ClearQueue();
+        _player.Escape();
+        _player.WaitFor(() => Celebration != null, atMost: 1);
+        _player.Wait(0.3);
+        _player.Escape();
+        AssertAtRest(hard: 3);
+    }
+
+    [Fact]
+    public void A_new_level_finishes_every_order_but_no_upgrade()
+    {
+        _player.StartIn(States.BuiltUpTo(4) + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash", "turnip_mash") + States.Ordered("sawpit", 0, "plank"));
+        _player.Wait(0.2);
+        var (kitchen, sawpit) = (GamePlayer.Thing("kitchen"), GamePlayer.Thing("sawpit"));
+        sawpit.Set(new Upgrading(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(60)));
+        sawpit.Set(new Timer(600));
+        States.EarnLevel();
+        _player.Wait(0.2);
+
+        foreach (var building in new[] { kitchen, sawpit })
+            foreach (var order in new Multi<ProductionSession>(building))
+                Assert.True(order.IsDone);
+        Assert.False(kitchen.Has<Timer>());
+        Assert.True(sawpit.Match(out Upgrading upgrading, out Timer timer));
+        Assert.Equal((TimeSpan.Zero, 600), (upgrading.AfterUpgradeTimerLength, timer.Length.TotalSeconds));
+    }
+
+    [Fact]
+    public void A_second_stage_of_construction_is_no_second_level()
+    {
+        _player.StartIn(States.BuiltUpTo(7) + States.BuildingAtStage("house", 2));
+        States.EarnLevel();
+        Assert.Equal(7, PlayerLevel);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void Every_level_can_be_reached_and_shows_its_unlocks_with_pictures_and_names(string language)
+    {
+        Texts.SystemLanguage = language;
+        _player.StartIn(States.IslandsKnown);
+        var flaws = new List<string>();
+        for (var level = 2; level <= 40; level++)
+        {
+            States.MeetRequirements(level - 1);
+            States.EarnLevel();
+            _player.WaitFor(() => Celebration != null, atMost: 2);
+            var dialog = Celebration!;
+            Tween.CompleteAll(dialog.Object.GetInChildren<RequirementsForLevelUpDialog>()!);
+            _player.Press("gui/level_up/tap");
+            _player.Wait(1.1);
+
+            var slots = dialog.Object.GetAllInChildren<LevelUpSlot>();
+            Assert.Contains(slots, slot => slot is LevelUpRewardResource);
+            Assert.Contains(slots, slot => slot is not LevelUpRewardResource);
+            flaws.AddRange(from slot in slots where slot.Object.GetInChildren<EntityImage>()!.image.Sprite == null select $"{level}: no picture for {GamePlayer.TextsOf(slot)}");
+            foreach (var part in dialog.Object.GetAllInChildren<Behaviour>())
+            {
+                Tween.CompleteAll(part);
+                Tween.CompleteAll(part.Object);
+            }
+            _player.Frame();
+            flaws.AddRange(ScreenCheck.Run(dialog.Object).Select(flaw => $"{level}: {flaw}"));
+            _player.Escape();
+        }
+        Assert.True(flaws.Count == 0, string.Join('\n', flaws));
+
+        States.MeetRequirements(40);
+        States.EarnLevel();
+        Assert.Equal(40, PlayerLevel);
+    }
+
+    public void Dispose()
+    {
+        _player.Dispose();
+        Texts.SystemLanguage = "en";
+        Assert.Empty(_player.Errors);
+    }
+}
