@@ -109,7 +109,7 @@ public sealed class LevelStory : IDisposable
         OlimpProgressionDialog.Open(false);
         var row = _player.WaitFor<OlimpProgressionDialog>().Object.GetAllInChildren<OlimpProgressionDialogItem>()
             .Single(row => row.OlimpProgressionItemInfo.Entity.GetId() == (building ?? "kitchen"));
-        _player.Answer(row, "button");
+        _player.Tap(row.Object.GetAllInChildren<Button>()[^1]);
         _player.Wait(1);
         if (building != null)
             AssertArrowAt(GamePlayer.Thing(building));

@@ -15,7 +15,7 @@ public class LevelUpDialog : WindowBehaviour
     const float FadeSeconds = 0.2f;
 
     /// <summary>A long row of cards shrinks this far to be seen whole. Beyond that it scrolls.</summary>
-    const float SmallestCards = 0.84f;
+    const float SmallestCards = 0.78f;
 
     /// <summary>Content that high levels need, and that a new player doesn't download.</summary>
     const string LateBundle = "old";
