@@ -363,7 +363,7 @@ public static class ComponentRegistry
         table.Component<StatefulObjectView>();
         table.Component<TerritoryView>();
         table.Component<RewardPaid>(ReadOnly | Saved);
-        table.Component<OwedLevels>(ReadOnly | Saved);
+        table.Component<OwedLevels>(Saved);
         return table;
     }
 }

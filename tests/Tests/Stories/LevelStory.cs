@@ -175,6 +175,26 @@ public sealed class LevelStory : IDisposable
         AssertAtRest(hard: 3);
     }
 
+    sealed class Lesson : TutorialService
+    {
+        public bool IsOver;
+
+        public override bool IsTutorialActive() => !IsOver;
+    }
+
+    [Fact]
+    public void A_celebration_waits_for_the_end_of_a_lesson()
+    {
+        _player.StartIn(States.NewPlayer);
+        var lesson = new SceneObject("Lesson", null).Add<Lesson>();
+        Game.Tutorial = lesson;
+        Earn(12);
+        _player.Wait(3);
+        Assert.Null(Celebration);
+        lesson.IsOver = true;
+        _player.WaitFor(() => Celebration != null, atMost: 0.1);
+    }
+
     [Fact]
     public void A_new_level_finishes_every_order_but_no_upgrade()
     {
