@@ -15,7 +15,7 @@ static class HudGallery
         drops.Drop(middle, known.Wood, 6);
         drops.DropGoldPass(middle - Vector3.UnitX * 4, known.GoldPassCurrency, 25);
     }) with
-    { Intended = ["icons/experience\" reaches beyond"] };
+    { Intended = ["reaches beyond"] };
 
     public static GalleryCase Arrows => GalleryCase.Of<HintsGui>(States.NewPlayer, () =>
     {

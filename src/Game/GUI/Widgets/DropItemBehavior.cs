@@ -21,6 +21,9 @@ public class DropItemBehavior : Behaviour, IGuiBehaviour
     [Field] public Image Image = null!;
     [Field] public Label? Amount;
 
+    /// <summary>A light behind the picture lifts it off the island, where grass would lie on grass.</summary>
+    [Field] Image _glow = null!;
+
     /// <summary>The start, then a control point and an end for each segment.</summary>
     List<Vector2> _curve = [];
     int _waypoint;
@@ -88,14 +91,16 @@ public class DropItemBehavior : Behaviour, IGuiBehaviour
 
     protected override void OnFrameEnd()
     {
-        var target = Item.Target;
-        if (_isStarted && _followsTarget && target.Exists())
+        _glow.Object.LocalScale = Image.Object.LocalScale;
+        Utils.SetAlpha(_glow, Image.Color.A);
+        var end = Item.EndPoint;
+        if (_isStarted && _followsTarget && end != null)
         {
-            var shift = target.Position.XY() - _curve[^1];
+            var shift = end.Value - _curve[^1];
             _curve[^1] += shift;
             _curve[^2] += shift;
         }
-        MoveTo(_isStarted ? Advance() : _isDestroyed && target.Exists() ? target.Position.XY() : _place);
+        MoveTo(_isStarted ? Advance() : _isDestroyed ? end ?? _place : _place);
         if (!_isStarted || _waypoint < _curve.Count - 1 || (_endDelay -= Time.Delta) > 0)
             return;
         _isStarted = false;

@@ -25,6 +25,9 @@ public partial class DropProfit
     {
         public FlyingItem(Guid resource, int count, DropAnimationParameters parameters)
             : this(resource, parameters.TargetTransform, count, parameters.StartPosition.XY(), parameters.UpdateResourceView, parameters.ShowCount) { }
+
+        /// <summary>The middle of the target, wherever its pivot is; null when it is gone.</summary>
+        public Vector2? EndPoint => Target.Exists() ? Target.Gui?.WorldRect.Center ?? Target.Position.XY() : null;
     }
 
     static DropAnimationParameters GetDefaultAnimationParameters(Vector3 start, SceneObject? endTransform = null) =>

@@ -159,12 +159,12 @@ public partial class DropProfit : Behaviour, IGuiBehaviour
 
     void StartFlyAnimation(DropItemBehavior item)
     {
-        if (!item.Item.Target.Exists())
+        if (item.Item.EndPoint is not { } end)
         {
             RecycleItem(item);
             return;
         }
-        var (start, end) = (item.Object.Position.XY(), item.Item.Target.Position.XY());
+        var start = item.Object.Position.XY();
         var bend = (end - start) / Dice.Float(2.5f, 4.5f);
         Sounds.FlyItem.Play(fadeIn: false);
         item.StartAnim([start, new Vector2(start.X + bend.X, end.Y - bend.Y), end], _flySpeed, 0, RecycleItem);

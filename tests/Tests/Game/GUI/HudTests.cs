@@ -195,6 +195,26 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_follows_its_resource_and_stars_stay_in_their_rectangle()
+    {
+        _player.StartIn(States.Owning("wood", 5));
+        var bar = SceneObject.Copy(TemplateReader.Parse("""
+            <ResourceProgressbarValueGui><Image name="_progressbar" /><Label name="_text" />
+              <StarsGui starTemplate="Hud/Star" density="0.3" size="400 200" />
+            </ResourceProgressbarValueGui>
+            """, "test"), Gui.DialogsContainer);
+        bar.Get<ResourceProgressbarValueGui>()!.Initialize(Resource.GetEntity(Known.Wood), 20);
+        Assert.Equal("5/20", bar.GetInChildren<Label>()!.Text);
+        Resource.SetValue(Known.Wood, 6);
+        _player.Wait(4);
+        Assert.Equal(("6", 0.3f), (bar.GetInChildren<Label>()!.Text, MathF.Round(bar.GetInChildren<Image>()!.FillAmount, 2)));
+
+        var sky = bar.GetInChildren<StarsGui>()!.Object;
+        Assert.NotEqual(0, sky.ChildCount);
+        Assert.All(sky.Children.ToArray(), star => Assert.True(sky.Gui!.Rect.Contains(star.LocalPosition.XY())));
+    }
+
+    [Fact]
     public void The_overlay_tells_how_far_a_download_has_got()
     {
         _player.StartToIsland();
