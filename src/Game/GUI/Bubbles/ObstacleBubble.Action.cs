@@ -114,7 +114,10 @@ public partial class ObstacleBubble
         if (!entity.IsValid() || entity.Has<ToRemove>() || entity.Has<Removing>())
             return;
         entity.Add(new ToRemove());
-        entity.Set(new Highlight());
+
+        // One that the player was led to has the tag already, and only a new one starts the glow.
+        entity.Remove<Highlight>();
+        entity.Add(new Highlight());
         if (entity.Match(out PrefabView view))
             view.PlaySelectAnimation();
         if (IsGiftEntity(entity) && !entity.Has<AdReward>())
