@@ -11,14 +11,17 @@ public static class ContentFolder
     public static string Path => _path ?? OwnPath;
 
     /// <summary>The program's own content, also while another is in use.</summary>
-    internal static string OwnPath => _ownPath ??= Find();
+    internal static string OwnPath => _ownPath ??= Find() ?? throw new DirectoryNotFoundException("There is no folder \"content\" beside the program.");
+
+    /// <summary>The program was moved or unpacked without its content.</summary>
+    public static bool IsMissing => (_path ?? _ownPath ?? Find()) == null;
 
     /// <summary>Looks for the content elsewhere; null goes back to the usual places.</summary>
     public static void Use(string? path) => _path = path;
 
     public static string PathOf(string name) => System.IO.Path.Combine(Path, name);
 
-    static string Find()
+    static string? Find()
     {
         var beside = System.IO.Path.Combine(AppContext.BaseDirectory, "content");
         if (Directory.Exists(beside))
@@ -29,6 +32,6 @@ public static class ContentFolder
             if (Directory.Exists(built))
                 return built;
         }
-        throw new DirectoryNotFoundException("The game's content is missing: there is no folder \"content\" beside the program.");
+        return null;
     }
 }
