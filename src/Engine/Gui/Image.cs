@@ -13,7 +13,7 @@ public enum ImageMode
     /// <summary>Repeats the sprite in its own size.</summary>
     Tiled,
 
-    /// <summary>Like sliced, but shows only a part; see <see cref="Image.FillAmount"/>.</summary>
+    /// <summary>Shows only a part; see <see cref="Image.FillAmount"/>. A sprite with borders keeps both of its ends.</summary>
     Filled,
 }
 
@@ -25,7 +25,7 @@ public sealed class Image : GuiGraphic, INaturalSize
 {
     static readonly Lazy<Material> _roundMask = new(static () => new Material("Custom/RoundMask"));
 
-    [Field] public Sprite? Sprite { get; set { if (field != value) { field = value; MarkMeasured(); } } }
+    [Field] public Sprite? Sprite { get; set { if (field != value) { (field, HasLostSprite) = (value, value == null); MarkMeasured(); } } }
     [Field] public ImageMode Mode { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
     /// <summary>Fits the picture into the rectangle instead of distorting it.</summary>
@@ -54,6 +54,9 @@ public sealed class Image : GuiGraphic, INaturalSize
     /// <summary>Shown in place of the sprite while a button is pressed or switched off.</summary>
     internal Sprite? StateSprite { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
+    /// <summary>It had a sprite and was given none in its place, so it is not meant to be a plain area.</summary>
+    internal bool HasLostSprite { get; private set; }
+
     public Vector2 NaturalSize => Sprite?.Size ?? Vector2.Zero;
 
     protected override void Describe(QuadList quads)
@@ -66,6 +69,12 @@ public sealed class Image : GuiGraphic, INaturalSize
         var whole = Gui.Rect;
         if (KeepAspect && sprite != null)
             whole = Fit(sprite.Size, whole);
+        var shown = Mode == ImageMode.Filled && FillDirection < FillDirection.Clockwise ? Shown(whole) : whole;
+        var border = Mode == ImageMode.Plain ? Vector4.Zero : sprite?.Border ?? Vector4.Zero;
+
+        // A bar's round end moves with its fill instead of being cut off.
+        if (border != Vector4.Zero)
+            whole = shown;
         if (whole.Width <= 0 || whole.Height <= 0)
             return;
 
@@ -75,7 +84,7 @@ public sealed class Image : GuiGraphic, INaturalSize
         else if (Mode == ImageMode.Tiled && sprite != null)
             pen.AddTiles(sprite.Size);
         else
-            pen.AddSlices(Mode == ImageMode.Plain ? Vector4.Zero : sprite?.Border ?? Vector4.Zero, Mode == ImageMode.Filled ? Shown(whole) : whole);
+            pen.AddSlices(border, shown);
     }
 
     Rect Fit(Vector2 size, Rect room)

@@ -75,6 +75,14 @@ public class ImageTests : GuiTest
         Assert.Empty(Look(image));
     }
 
+    [Fact]
+    public void A_fill_with_borders_keeps_both_ends()
+    {
+        var image = Add(SpriteOf(100, 40, new Vector4(20, 0, 20, 0)), 200, 40);
+        (image.Mode, image.FillAmount) = (ImageMode.Filled, 0.5f);
+        Assert.Equal(["0 0 20 40 > 0 0 20 100", "20 0 80 40 > 20 0 80 100", "80 0 100 40 > 80 0 100 100"], Look(image));
+    }
+
     [Theory]
     [InlineData(0.25f, true, 75, 75)]
     [InlineData(0.25f, false, 25, 75)]

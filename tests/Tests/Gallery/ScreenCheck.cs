@@ -61,8 +61,7 @@ static partial class ScreenCheck
         if (IsOffScreen(place))
             yield return "reaches beyond the window";
 
-        // A plain area has a colour of its own. White is what stays when a picture wasn't found.
-        if (element is Image image && (image.Sprite is { IsDestroyed: true } || image is { Sprite: null, Material: null } && image.Color == Color.White) && element.Object.GetInParents<BlurPanel>() == null)
+        if (element is Image image && LacksPicture(image) && element.Object.GetInParents<BlurPanel>() == null)
             yield return "has no picture";
         if (element is not Label label)
             yield break;
@@ -77,6 +76,10 @@ static partial class ScreenCheck
         if (KeyLike().Matches(label.Text).FirstOrDefault(IsKey) is { } key)
             yield return $"shows the key {key.Value}";
     }
+
+    /// <summary>A plain area has a colour or a material of its own, no shape to keep, and never had a sprite.</summary>
+    static bool LacksPicture(Image image) =>
+        image.Sprite?.IsDestroyed ?? (image.HasLostSprite || image.KeepAspect || image.Material == null && image.Color == Color.White);
 
     /// <summary>"and/or" is none: a key begins like others do.</summary>
     static bool IsKey(Match word) => word.Value.Contains('_') || Texts.KeysOf("en").Any(key => key.StartsWith(word.Groups[1].Value, StringComparison.Ordinal));

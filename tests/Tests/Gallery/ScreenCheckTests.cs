@@ -23,6 +23,8 @@ public sealed class ScreenCheckTests : StageTest
     [InlineData("""<Label text="wood and/or clay, 3/10" size="600 40" />""", null)]
     [InlineData("""<Label text="Hello, {name}!" size="600 40" />""", "leaves {name} unfilled")]
     [InlineData("""<Image size="80 80" />""", "has no picture")]
+    [InlineData("""<Image size="80 80" color="#808080" keepAspect="true" />""", "has no picture")]
+    [InlineData("""<Image name="lost" size="80 80" color="#808080" sprite="gui/gift" />""", "has no picture")]
     [InlineData("""<CanvasGroup alpha="0" size="80 80"><Image size="80 80" /></CanvasGroup>""", "Nothing of it")]
     public void A_flaw_is_found(string template, string? flaw)
     {
@@ -30,6 +32,7 @@ public sealed class ScreenCheckTests : StageTest
         Texts.Open();
         new SceneObject("Camera").Add<Camera>();
         var canvas = SceneObject.Copy(TemplateReader.Parse($"<Canvas><Has.CanvasScaler />{template}</Canvas>", "test"));
+        canvas.FindChild("lost")?.Get<Image>()!.Sprite = Sprites.Find("gui/misspelt");
         Frames(2);
 
         var findings = ScreenCheck.Run(canvas);
