@@ -63,7 +63,24 @@ public class DialogTab : Tab
     /// <summary>Brown on the paper of the chosen tab, white with an outline on the wood of the others.</summary>
     [Field] Label? _word;
 
+    /// <summary>Stands in a row with the word, and leaves it when the word would have to shrink.</summary>
+    [Field] Image? icon;
+
+    /// <summary>The word and the width for which the icon was last shown or hidden.</summary>
+    (string Word, float Width) _fitted;
+
     public ObjectsCounter? Counter => counter;
+
+    protected override void OnFrame()
+    {
+        if (icon == null || _word?.Object.Parent?.Get<HorizontalLayout>() is not { } row)
+            return;
+        var width = row.Object.Gui!.Size.X;
+        if (_fitted == (_word.Text, width))
+            return;
+        _fitted = (_word.Text, width);
+        icon.Object.Active = icon.Sprite != null && icon.Gui.Size.X + row.Spacing + _word.NaturalSize.X <= width;
+    }
 
     protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
     {

@@ -63,6 +63,19 @@ public sealed class GameControlTests : GuiTest
         Assert.Equal("", TakeCalls());
     }
 
+    [Theory]
+    [InlineData("Decor", true)]
+    [InlineData("Erinnerungen", false)]
+    public void A_tab_drops_its_icon_before_its_word_shrinks(string word, bool hasIcon)
+    {
+        GameContent.Register();
+        Assets.Open();
+        var tab = SceneObject.Copy(TemplateReader.Parse($"""<TabButton text="{word}" icon.sprite="gui/gift" />""", "test"), Root);
+        Hand.Wait(3);
+        var label = tab.GetInChildren<Label>()!;
+        Assert.Equal((hasIcon, label.FontSize), (label.Object.Parent!.FindChild("icon")!.Active, label.Fit.FontSize));
+    }
+
     [Fact]
     public void One_tab_is_chosen_and_its_content_shown()
     {
