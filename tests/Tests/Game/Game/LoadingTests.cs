@@ -52,15 +52,17 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("reload")]
-    [InlineData("ignore")]
-    public void A_start_that_fails_over_the_design_data_can_be_tried_again(string answer)
+    [InlineData("reload", 7)]
+    [InlineData("ignore", 7)]
+    [InlineData("reset", 0)]
+    public void A_start_that_fails_over_the_design_data_can_be_tried_again(string answer, int wood)
     {
         _player.StartToIsland();
         Resource.SetValue(Game.Settings.Resources.Wood, 7);
         _player.Close();
 
-        var broken = Path.Combine(_player.DataPath, "decor.json");
+        // A reset would take a file that ends in ".json" for a save.
+        var broken = Path.Combine(_player.DataPath, "decor.txt");
         File.WriteAllText(broken, """{ "Decor": [""");
         _player.Start();
 
@@ -76,8 +78,14 @@ public sealed class LoadingTests : IDisposable
             _player.WaitFor(() => GamePlayer.Find<MessageDialog>() != null, atMost: 2);
             _player.Answer(GamePlayer.Find<MessageDialog>(), "yes");
         }
+        else if (answer == "reset")
+        {
+            _player.Wait(1);
+            _player.Answer(GamePlayer.Find<ExceptionDialog>(), answer);
+            Assert.NotEmpty(Directory.GetFiles(_player.DataPath, "save.json" + DataFolder.Aside + "*"));
+        }
         _player.WaitForIsland();
-        Assert.Equal(7, Resource.GetValue(Game.Settings.Resources.Wood));
+        Assert.Equal(wood, Resource.GetValue(Game.Settings.Resources.Wood));
         Assert.Single(_player.Errors);
     }
 
