@@ -86,7 +86,7 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
     public sealed class HelpService
     {
         /// <summary>Answers to the player's own requests.</summary>
-        public IReadOnlyList<object> Responses => [];
+        public List<object> Responses { get; } = [];
     }
 
     public static void Forget() => (Force, SelectUser) = (false, null);

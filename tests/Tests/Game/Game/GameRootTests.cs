@@ -76,6 +76,22 @@ public sealed class GameRootTests : IDisposable
     }
 
     [Fact]
+    public void What_the_server_brings_is_told_once()
+    {
+        typeof(Server).GetProperty(nameof(Server.SelectUsers))!.SetValue(Game.Server, Array.Empty<Server.UserInfo>());
+        Game.Server.Help.Responses.Add(new object());
+        for (var i = 0; i < 2; i++)
+        {
+            _player.Wait(1);
+            Assert.True(Game.Gui!.WindowManager.HasAnyWindow());
+            _player.Escape();
+        }
+        _player.Wait(1);
+        Assert.False(Game.Gui!.WindowManager.HasAnyWindow());
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void A_new_game_after_a_fault_takes_two_taps()
     {
         Resource.SetValue(Game.Settings.Resources.Wood, 7);

@@ -1,8 +1,11 @@
 namespace VazuZududuv;
 
 // Not built yet.
-/// <summary>Hands over what clan members sent in answer to the player's requests.</summary>
+/// <summary>Tells that clan members have answered the player's requests. It neither shows nor hands over what they sent.</summary>
 public class ClanResponceDialog : SingletonWindowBehaviour
 {
-    public void Open(IReadOnlyList<object> responses) { }
+    public void Open(IReadOnlyList<object> responses) => Enqueue(WindowPriority.Low);
+
+    /// <summary>The field opens this dialog again for as long as there are answers.</summary>
+    protected override void OnClosing() => Game.Server.Help.Responses.Clear();
 }

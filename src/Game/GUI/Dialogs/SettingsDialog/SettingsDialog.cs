@@ -8,6 +8,9 @@ public sealed class SettingsDialog : WindowBehaviour
     [Field] OnOffButton cursorSwitch = null!;
     [Field] Switch confirmHardSwitch = null!;
     [Field] Switch windowedModeSwitch = null!;
+
+    /// <summary>The template hides its row.</summary>
+    [Field] Switch collectDataSwitch = null!;
     [Field] Button changeLanguageButton = null!;
     [Field] Button closeButton = null!;
     [Field] Button _exitButton = null!;
@@ -21,6 +24,7 @@ public sealed class SettingsDialog : WindowBehaviour
         cursorSwitch.Initialize(InGameCursor.IsActive, InGameCursor.SetCursor);
         confirmHardSwitch.onValueChanged += static isOn => Game.Options.ConfirmHard = isOn;
         windowedModeSwitch.onValueChanged += SetWindowedMode;
+        collectDataSwitch.onValueChanged += SetCollectData;
         changeLanguageButton.Init(ChooseLanguage, addDefaultSound: true);
         closeButton.Init(Close, addDefaultSound: true);
         _exitButton.Init(OnExitButtonClick, addDefaultSound: true);
@@ -31,6 +35,7 @@ public sealed class SettingsDialog : WindowBehaviour
     {
         confirmHardSwitch.SetIsOn(Game.Options.ConfirmHard, callOnValueChanged: false);
         windowedModeSwitch.SetIsOn(!Engine.Window.IsFullScreen, callOnValueChanged: false);
+        collectDataSwitch.SetIsOn(Game.Options.CCPA, callOnValueChanged: false);
         supportID.Text = Game.Auth?.ServerSupportID is { Length: > 0 } id
             ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
             : "0000-0000-0000";
@@ -54,6 +59,12 @@ public sealed class SettingsDialog : WindowBehaviour
     {
         Game.Options.WindowedMode = isWindowed;
         Game.CallAfterSeconds(Flow.Animation.DefaultDuration, () => Game.SetFullScreen(!isWindowed));
+    }
+
+    static void SetCollectData(bool isOn)
+    {
+        Game.Options.CCPA = isOn;
+        Game.UpdateCCPA();
     }
 
     static void ChooseLanguage() => SingletonWindowBehaviour.GetInstance<LanguageDialog>().Open(static language => Texts.Language = language);
