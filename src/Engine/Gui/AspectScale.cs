@@ -15,7 +15,7 @@ public sealed class AspectScale : Behaviour
     /// <summary>The scale in a window wider than 1.6 times its height.</summary>
     [Field] public float Wide { get; set; } = 1;
 
-    /// <summary>The scale at 1.6.</summary>
+    /// <summary>The scale in a window 1.6 times as wide as it is high.</summary>
     [Field] public float Narrow { get; set; } = 1;
 
     /// <summary>What is missing to 1 is added until the aspect is 1.32, and so on beyond.</summary>

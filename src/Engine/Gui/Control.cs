@@ -79,7 +79,7 @@ public abstract class Control : Behaviour, IGuiBehaviour, IPointerEnterHandler, 
         Show(Color.White, 0, null);
     }
 
-    /// <summary>A group above was switched.</summary>
+    /// <summary>Lets the controls below a group follow when that group was switched.</summary>
     internal static void RefreshBelow(SceneObject item)
     {
         foreach (var control in item.GetAllInChildren<Control>())

@@ -63,7 +63,7 @@ public static class Emoji
         return true;
     }
 
-    /// <summary>Other sprites were loaded.</summary>
+    /// <summary>Drops what was looked up, because other sprites were loaded.</summary>
     internal static void Forget() => _tree = null;
 
     static Node BuildTree()

@@ -42,7 +42,7 @@ public sealed class Label : GuiGraphic, INaturalSize
         }
     }
 
-    /// <summary>None: the default one.</summary>
+    /// <summary>Without one the label uses the default font.</summary>
     [Field] public Font? Font { get; set => Set(ref field, value); }
 
     [Field] public float FontSize { get; set => Set(ref field, value); } = 26;

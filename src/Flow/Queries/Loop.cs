@@ -6,7 +6,7 @@ namespace Flow;
 /// </summary>
 sealed class Loop
 {
-    /// <summary>The loop over nothing.</summary>
+    /// <summary>Stands in where there are no entities to walk.</summary>
     public static readonly Loop Ended = new();
 
     Query? query;

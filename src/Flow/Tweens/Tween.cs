@@ -2,7 +2,7 @@ namespace Flow;
 
 public static partial class Animation
 {
-    /// <summary>One number on its way.</summary>
+    /// <summary>Moves one value towards its end value.</summary>
     sealed class Tween(AnimationInfo info, ValueInstance value, float endValue)
     {
         public readonly AnimationInfo Info = info;

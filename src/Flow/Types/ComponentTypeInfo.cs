@@ -8,7 +8,7 @@ public partial class World
     {
         public static int Index { get; internal set; }
 
-        /// <summary>Nothing for events.</summary>
+        /// <summary>Null when the type is an event.</summary>
         internal static ComponentTypeInfo? Info { get; set; }
     }
 

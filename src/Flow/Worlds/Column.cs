@@ -54,7 +54,7 @@ abstract class Column(World.ComponentTypeInfo info)
 
 class Column<T>(World.ComponentTypeInfo info) : Column(info) where T : IComponent
 {
-    /// <summary>By row.</summary>
+    /// <summary>The components, each at the row of its entity.</summary>
     public T[] Values = [];
 
     public override void Resize(int capacity)

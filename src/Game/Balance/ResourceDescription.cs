@@ -17,7 +17,7 @@ public class ResourceDescription : BalanceDescription
     public int InitialCount;
     public bool CanBuy = true;
 
-    /// <summary>Hard currency for one.</summary>
+    /// <summary>What one piece costs in hard currency.</summary>
     public float Price = 1;
     public StorageType Storage = StorageType.Basic;
     public bool OccupyStorage = true;

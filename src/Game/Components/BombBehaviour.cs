@@ -3,7 +3,7 @@ namespace VazuZududuv;
 /// <summary>What both kinds of bombs share: finding the obstacles around them, showing them in grey, and pricing them.</summary>
 public struct BombBehaviour
 {
-    /// <summary>As a budget or as a radius.</summary>
+    /// <summary>Stands for a budget or a radius without a limit.</summary>
     public const int Unlimited = int.MaxValue;
 
     const int MostRings = 49;

@@ -29,7 +29,7 @@ public readonly struct Grid<T> where T : struct
     public int Height => MaxY - MinY;
     public CellRect Bounds => new(MinX, MinY, Width, Height);
 
-    /// <summary>The grid was never made.</summary>
+    /// <summary>True for the default value, which has no cells.</summary>
     public bool IsEmpty => _model == null;
 
     public T this[int x, int y]

@@ -32,7 +32,7 @@ public struct QuestCondition(Guid quest) : IComponent
 {
     Guid _quest = quest;
 
-    /// <summary>True without a quest.</summary>
+    /// <summary>Also true when no quest is required.</summary>
     public readonly bool IsQuestDone() => _quest == Guid.Empty || Game.Quests?.IsQuestCompleted(_quest) == true;
 }
 

@@ -64,7 +64,7 @@ public sealed partial class Game
         return BeginSaving(withIsland: false) && FinishSaving();
     }
 
-    /// <summary>At the end of each frame.</summary>
+    /// <summary>Runs at the end of each frame, and begins a save that is due.</summary>
     static void StepSaving()
     {
         ShowMessage();

@@ -5,7 +5,7 @@ public class EnergyBoostDialog : SingletonWindowBehaviour
 {
     [Field] Label discountText = null!;
 
-    /// <summary>What has cost 100.</summary>
+    /// <summary>Shows what is paid now for work that usually costs 100.</summary>
     [Field] Label newPriceText = null!;
     [Field] TimeGui timeGui = null!;
 
