@@ -208,14 +208,10 @@ public partial class World : Flow.World
     partial void MerchantModelSystem(); // Not built yet.
     partial void PortalSystem(); // Not built yet.
     partial void StaticReplaceSystem(); // Not built yet.
-    partial void AnimalViewSystem(); // Not built yet.
-    partial void PetViewSystem(); // Not built yet.
     partial void StatefulObjectSystem(); // Not built yet.
     partial void NpcSystem(); // Not built yet.
     partial void EnemySystem(); // Not built yet.
     partial void TiaMerchantViewSystem(); // Not built yet.
-    partial void AnimalSystem(); // Not built yet.
-    partial void WalkSystem(); // Not built yet.
     partial void FogViewSystem(); // Not built yet.
     partial void QuestViewSystem(); // Not built yet.
     partial void MerchantViewSystem(); // Not built yet.

@@ -14,6 +14,10 @@ public sealed partial class GamePlayer
     /// <summary>The first of <see cref="Things"/>.</summary>
     public static Entity Thing(string id) => Things(id) is [var first, ..] ? first : throw new InvalidOperationException($"No \"{id}\" can be seen on the island.");
 
+    /// <summary>The animals or pets of a kind, such as "hen". They wander, so they stand on no cell.</summary>
+    public static List<Entity> Creatures(string id) =>
+        [.. Game.CurrentWorld.Group<WithAny<AnimalView, PetView>>().Enumerate<ID>().Where(found => found.Component1.Value == id).Select(found => found.Entity)];
+
     public void Tap(Entity thing) => Hand.Click(Reach(thing));
 
     public void Tap(Cell cell) => Hand.Click(Reach(cell));

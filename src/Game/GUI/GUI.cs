@@ -234,6 +234,8 @@ public class GUI : ModuleBehaviour
     public FlyResourceView FlyResourceTemplate => AddressableResources.LoadPrefab<FlyResourceView>("Bubbles/FlyResource")!;
     public GenerateCooldownBubble GenerateCooldownBubble => AddressableResources.LoadPrefab<GenerateCooldownBubble>("Bubbles/GenerateCooldown")!;
     public HasteBubble HasteBubble => AddressableResources.LoadPrefab<HasteBubble>("Bubbles/Haste")!;
+    public AnimalGui AnimalGui => AddressableResources.LoadPrefab<AnimalGui>("Bubbles/Animal")!;
+    public PetNormalBubble PetNormalBubble => AddressableResources.LoadPrefab<PetNormalBubble>("Bubbles/PetNormal")!;
     public HealthBubble HealthBubble => AddressableResources.LoadPrefab<HealthBubble>("Bubbles/Health")!;
     public MerchantBubble MerchantBubble => AddressableResources.LoadPrefab<MerchantBubble>("Bubbles/Merchant")!;
     public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;

@@ -16,6 +16,7 @@ public static class GameContent
         FieldText.AddParser<SoundInstanceSettings>(static name => SoundInstanceSettings.Parse(name));
         FieldText.AddParser<SpriteAnimation>(SpriteAnimation.Parse);
         FieldText.AddParser<SpriteAnimation[]>(SpriteAnimation.ParseList);
+        FieldText.AddParser<ViewWithWeightAnimations.AnimationWeights[]>(ViewWithWeightAnimations.AnimationWeights.ParseList);
     }
 
     /// <summary>"3 2"</summary>

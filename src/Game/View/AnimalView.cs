@@ -7,31 +7,50 @@ public class AnimalView : ViewWithWeightAnimations, IViewComponent
 {
     public struct Added : IEventAdded<AnimalView>;
 
+    enum State { Move, Idle }
+
     [Field] SceneObject? _guiPosition;
     [Field] SceneObject? _pivot;
     [Field] SceneObject? _shadow;
     [Field] SpriteAnimation? _walkDown;
     [Field] SpriteAnimation? _walkUp;
+    [Field] SpriteAnimation? _eat;
 
     /// <summary>It keeps the place and the order in which it was put.</summary>
     [Field] bool _fixedPosition;
 
-    bool _isMoving;
+    State _state = State.Idle;
+
+    /// <summary>Where the present leg of its way ends; null while it stands.</summary>
+    Vector2? _legEnd;
+    float _speed;
 
     public Entity Entity { get; private set; }
 
     /// <summary>What hangs over the animal follows this.</summary>
     public SceneObject GuiPosition => _guiPosition ?? Object;
 
-    public float NormalizedPosition => Animator?.NormalizedPosition ?? 0;
+    public float GetNormalizedPosition() => Animator?.NormalizedPosition ?? 0;
 
     public void Initialize(Entity entity)
     {
         Entity = entity;
         if (!_fixedPosition && Game.FieldView is { } field && GetStartPosition(out var start))
             Object.LocalPosition = new Vector3(field.FieldToWorldPosition(start), 0);
+        // The walker outlasts the view, and may remember a way or a tap from the last visit.
+        if (entity.Has<Walk>())
+            entity.Set(NewWalker());
         PlayIdle();
         UpdateSortingLayer();
+    }
+
+    /// <summary>It sets out at once, unless the player looks at the animal.</summary>
+    protected Walk NewWalker()
+    {
+        var walk = new Walk();
+        if (Entity.Has<Select>())
+            walk.StartWaiting();
+        return walk;
     }
 
     /// <summary>A free place near some building. Without buildings it stays where it is.</summary>
@@ -60,18 +79,37 @@ public class AnimalView : ViewWithWeightAnimations, IViewComponent
         Animator?.PlayAnimation(animation, flipX: false, flipY: false, loopCount, onComplete, resetOffset: true);
     }
 
+    /// <summary>It has been fed.</summary>
+    public void Eat()
+    {
+        if (_eat != null)
+            PlayIdle(_eat, loopCount: 1, GoOn);
+    }
+
+    /// <summary>Stops where it is. A walker that was under way would wait for the end of its leg for ever, so it rests.</summary>
     void Stand()
     {
-        _isMoving = false;
-        Tween.StopAll(Object);
+        (_state, _legEnd) = (State.Idle, null);
+        if (Entity.Match(out Walk walk) && walk.IsWalking())
+        {
+            walk.OnPathDone();
+            Entity.Set(walk);
+        }
         Mirror(false);
         SetShadow(false);
+    }
+
+    /// <summary>Walks one leg, and tells its walker when it is there. It moves itself, for a tween would leave garbage at every cell.</summary>
+    public void WalkTo(Vector2 target, float speed)
+    {
+        (_legEnd, _speed) = (target, speed);
+        RotateToPoint(target);
     }
 
     /// <summary>Turns to where it walks: up or down, and mirrored for the other side.</summary>
     public void RotateToPoint(Vector2 target)
     {
-        _isMoving = true;
+        _state = State.Move;
         if (Animator == null || Game.FieldView is not { } field)
             return;
         var way = target - Object.Position.XY();
@@ -109,7 +147,9 @@ public class AnimalView : ViewWithWeightAnimations, IViewComponent
 
     public void OnTapped()
     {
-        PlayIdle();
+        // Feeding selects the animal, which must not cut its meal short.
+        if (_eat == null || Animator?.Animation != _eat)
+            PlayIdle();
         if (!Entity.Match(out ObjectType kind))
             return;
         var sounds = Game.Settings.Sounds.Game;
@@ -123,8 +163,25 @@ public class AnimalView : ViewWithWeightAnimations, IViewComponent
 
     protected override void OnFrame()
     {
-        if (_isMoving && !_fixedPosition)
+        if (_legEnd is { } end)
+            StepTowards(end);
+        if (_state == State.Move && !_fixedPosition)
             UpdateSortingLayer();
+    }
+
+    void StepTowards(Vector2 end)
+    {
+        var (way, step) = (end - Object.LocalPosition.XY(), _speed * Time.Delta);
+        var left = way.Length() - step;
+        Object.LocalPosition = new Vector3(left > 0 ? end - Vector2.Normalize(way) * left : end, 0);
+        if (left > 0)
+            return;
+        _legEnd = null;
+        if (Entity.Match(out Walk walk))
+        {
+            walk.NextPointReached();
+            Entity.Set(walk);
+        }
     }
 
     public void UpdateSortingLayer()

@@ -15,11 +15,7 @@ public class NpcView : ViewWithWeightAnimations, IViewComponent
     }
 
     /// <summary>Does once what the person does when spoken to.</summary>
-    public void PlayAction()
-    {
-        if (_action != null)
-            Animator?.PlayAnimation(_action, flipX: false, flipY: false, loopCount: 1, GoOn, resetOffset: true);
-    }
+    public void PlayAction() => PlayOnce(_action);
 
     protected override void OnFrame()
     {

@@ -3,7 +3,7 @@ namespace VazuZududuv;
 public struct Pet : IComponent, ISerializable
 {
     // States: it gathers energy, is full while a countdown still runs, is ready, or has just arrived with full energy.
-    const int Gathering = 0, Full = 1, Ready = 2, Fresh = 3;
+    public const int Gathering = 0, Full = 1, Ready = 2, Fresh = 3;
 
     public int Energy;
     public int State;
@@ -12,6 +12,16 @@ public struct Pet : IComponent, ISerializable
     public readonly bool IsNew => State == Fresh;
 
     public static Pet Create(PetDescription description) => new() { Energy = description.MaxEnergy, State = Fresh };
+
+    /// <summary>The pet has given its energy away. It gathers anew, and rests meanwhile.</summary>
+    public static void StartGathering(Entity petEntity)
+    {
+        if (!petEntity.Match(out PetDescription description))
+            return;
+        petEntity.Set(new Pet { State = Gathering });
+        petEntity.Set(new Timer(TimeSpan.FromMinutes(description.CoolDown)));
+        Game.Save();
+    }
 
     /// <summary>Feeds a gathering pet. When it is full, its countdown passes to the object that shows it.</summary>
     public static void AddEnergy(Entity entity, Entity petEntity, int count)

@@ -6,7 +6,6 @@ namespace VazuZududuv;
 public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
 {
     const float GardenSeconds = 5;
-    const int HighestAdPrice = 9;
 
     [Field] Button _actionButton = null!;
     [Field] Button _adButton = null!;
@@ -78,9 +77,7 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
         _freeText.Object.Active = price == 0;
         _priceText.Object.Active = _iconImage.Object.Active = price > 0;
         _progress.FillAmount = timer.Share;
-        _adButton.Object.Active = price is > 0 and <= HighestAdPrice
-            && Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.X2, out _, checkReady: true)
-                is AdvertisingPlacementState.FreeWithoutAdvertising or AdvertisingPlacementState.Available;
+        _adButton.Object.Active = TimerHaste.IsAdOffered(price);
     }
 
     // The answer to a question or an ad may come when this bubble hangs over another object, so both remember theirs.

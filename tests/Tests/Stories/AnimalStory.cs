@@ -1,0 +1,226 @@
+using System.Numerics;
+
+namespace Tests;
+
+/// <summary>Wheat in, egg out. And a fox who gathers energy while the heroes work.</summary>
+public sealed class AnimalStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static List<Entity> Hens => GamePlayer.Creatures("hen");
+    static Entity Fox => GamePlayer.Creatures("toast").Single();
+    static Pet FoxState => Fox.Match(out Link link) && link.Entity.Match(out Pet pet) ? pet : throw new InvalidOperationException("The fox is nobody's.");
+
+    [Theory]
+    [InlineData(4, 0, 0, 0, 0)]
+    [InlineData(5, 2, 0, 0, 0)]
+    [InlineData(18, 4, 3, 2, 1)]
+    public void Animals_move_in_as_the_level_allows_and_only_once(int level, int hens, int cows, int sheep, int pigs)
+    {
+        static int[] Count() => [.. new[] { "hen", "cow", "sheep", "pig" }.Select(id => GamePlayer.Creatures(id).Count)];
+        _player.StartIn(States.WithAnimalsOfLevel(level));
+        Assert.Equal([hens, cows, sheep, pigs], Count());
+
+        _player.ComeBackAfter(TimeSpan.FromHours(1));
+        _player.Wait(0.1);
+        Assert.Equal([hens, cows, sheep, pigs], Count());
+    }
+
+    [Fact]
+    public void A_hen_lays_for_wheat_and_rests_also_across_a_kill()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 4) + States.Owning("experience", 0));
+        var hen = StopAHen();
+        Assert.Equal("<#8BC94D>4</color>/3", GamePlayer.TextsOf(PanelOf(hen)));
+
+        _player.Answer(PanelOf(hen), "_buttonDeal");
+        _player.Answer(PanelOf(hen), "_buttonDeal");
+        Assert.Equal((1, 1, 2), (Amount("wheat"), Amount("egg"), Amount("experience")));
+        Assert.Contains("eat", PictureOf(hen).Sprite!.Name);
+        _player.Wait(5);
+        Assert.Equal(1, Resource.GetValueView(States.GuidOf("egg")));
+        Assert.Equal("<#EC5564>1</color>/3", GamePlayer.TextsOf(PanelOf(Hens.Single(other => other != hen))));
+
+        ComeBackKilled(TimeSpan.FromMinutes(10));
+        Assert.Equal((1, 1), (Amount("wheat"), Amount("egg")));
+        Assert.False(Hens.Single(resting => resting.Has<Timer>()).Has<BaseFieldGui>());
+
+        _player.Away(TimeSpan.FromMinutes(5));
+        _player.WaitFor(() => Hens.TrueForAll(hungry => hungry.Has<BaseFieldGui>() && !hungry.Has<Timer>()), atMost: 1);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_rest_is_hastened_for_the_price_shown_unless_it_ends_while_the_player_is_asked(bool endsMeanwhile)
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(7) + States.Owning("wheat", 6) + States.Owning("hard", 50) + States.AskingBeforeCrystals);
+        var hen = StopAHen();
+        _player.Answer(PanelOf(hen), "_buttonDeal");
+        _player.Wait(0.1);
+        hen.Match(out Timer rest);
+        var price = TimerHaste.GetPrice(rest);
+        Assert.InRange(price, 1, 49);
+        Assert.EndsWith($"| {price}", GamePlayer.TextsOf(PanelOf(hen)));
+
+        _player.Answer(PanelOf(hen), "_buttonHaste");
+        var question = _player.WaitFor<ConfirmHardDialog>();
+        if (endsMeanwhile)
+            _player.Away(TimeSpan.FromMinutes(15));
+        _player.Tap(question.Object.GetAllInChildren<Button>().Find(button => GamePlayer.TextsOf(button).Contains($"{price}"))!);
+        _player.Answer(PanelOf(hen), "_buttonDeal");
+        Assert.Equal((endsMeanwhile ? 50 : 50 - price, 0, 2), (Amount("hard"), Amount("wheat"), Amount("egg")));
+    }
+
+    [Fact]
+    public void Without_wheat_the_shortage_is_named_and_nothing_is_given()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 2));
+        var hen = StopAHen();
+        _player.Answer(PanelOf(hen), "_buttonDeal");
+        _player.WaitFor<NoResourcesDialog>();
+        Assert.Equal((2, 0, false), (Amount("wheat"), Amount("egg"), hen.Has<Timer>()));
+    }
+
+    [Fact]
+    public void The_egg_takes_the_room_of_the_wheat_and_experience_beyond_the_level_lies_down()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 3) + States.FullStorage);
+        var cap = Game.BalanceManager.Profile.GetXpForLevelUp(5);
+        States.Owning("experience", cap - 1).Apply();
+        var eggs = Amount("egg");
+
+        _player.Answer(PanelOf(StopAHen()), "_buttonDeal");
+        Assert.Equal((eggs + 1, cap), (Amount("egg"), Amount("experience")));
+        var gift = Game.CurrentWorld.Group<Position>().Enumerate<GiftResource>().Single().Component1.Resource;
+        Assert.Equal(("experience", 1), (gift.Name, gift.Count));
+    }
+
+    [Fact]
+    public void A_walking_hen_faces_her_way_stops_where_she_is_tapped_and_walks_on_when_let_go()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5));
+        var hen = Hens[0];
+        var ways = new HashSet<(bool, bool)>();
+        for (var steps = 0; steps < 900; steps++)
+        {
+            // The short step that ends a leg is followed by the next turn in the same frame.
+            if (WaitForStep(hen) is var way && Math.Abs(way.Length() * 60 - 1) > 0.001)
+                continue;
+            Assert.Equal((way.Y > 0, way.X < 0), (PictureOf(hen).Sprite!.Name.Contains("back"), PictureOf(hen).FlipX));
+            ways.Add((way.Y > 0, way.X < 0));
+        }
+        Assert.Equal(4, ways.Count);
+
+        _player.LookAt(hen);
+        WaitForStep(hen);
+        _player.Tap(hen);
+        var place = PlaceOf(hen);
+        _player.Wait(20);
+        Assert.True(hen.Has<Select>());
+        Assert.Equal(place, PlaceOf(hen));
+        Assert.DoesNotContain("walk", PictureOf(hen).Sprite!.Name);
+
+        Game.FieldView!.ResetSelect();
+        WaitForStep(hen);
+    }
+
+    [Fact]
+    public void A_new_pet_hands_over_its_energy_once_and_begins_to_gather()
+    {
+        _player.StartIn(States.WithNewPet("toast") + States.Owning("energy", 100));
+        _player.Wait(1);
+        Assert.Equal(Pet.Fresh, FoxState.State);
+
+        _player.Tap(Fox);
+        _player.Wait(1);
+        Assert.Equal((130, Pet.Gathering, 0), (Amount("energy"), FoxState.State, FoxState.Energy));
+
+        ComeBackKilled(TimeSpan.Zero);
+        _player.Tap(Fox);
+        Assert.Equal("Toast the Fox | Lives with you | 0 / 30", GamePlayer.TextsOf(_player.WaitFor<PetNormalBubble>()));
+        Assert.Equal(130, Amount("energy"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pet_fills_up_from_the_heroes_work_sleeps_and_gives_its_energy_for_food(bool hastens)
+    {
+        _player.StartIn(States.AtLevel(4) + States.WithPet("toast", 29) + States.Owning("energy", 200) + States.Owning("egg", 2) + States.Owning("hard", 500));
+        var field = Game.FieldView!;
+        _player.Tap(States.PutObstacle("bramble", field.GetNearestFreePosition(Fox, field.WorldToFieldPosition(PlaceOf(Fox)) + new Cell(3, 3), null)));
+        _player.Answer(_player.WaitFor<ObstacleBubble>(), "_actionButton");
+        _player.WaitFor(() => PictureOf(Fox).Sprite!.Name.Contains("sleep"));
+        Assert.Equal((Pet.Full, 30), (FoxState.State, FoxState.Energy));
+
+        ComeBackKilled(TimeSpan.FromHours(1));
+        Assert.Null(GamePlayer.Find<AnimalGui>());
+        _player.Tap(Fox);
+        _player.Answer(_player.WaitFor<AnimalGui>(), "_buttonDeal");
+        Assert.Equal(2, Amount("egg"));
+        if (hastens)
+            _player.Answer(PanelOf(Fox), "_buttonHaste");
+        else
+            _player.Away(TimeSpan.FromHours(7));
+        _player.WaitFor(() => FoxState.State == Pet.Ready, atMost: 1);
+        Game.FieldView!.ResetSelect();
+
+        var energy = Amount("energy");
+        _player.Answer(PanelOf(Fox), "_buttonDeal");
+        WaitForStep(Fox);
+        Assert.Null(GamePlayer.Find<AnimalGui>());
+        ComeBackKilled(TimeSpan.Zero);
+        Assert.Equal((energy + 30, 1, Pet.Gathering, 0), (Amount("energy"), Amount("egg"), FoxState.State, FoxState.Energy));
+    }
+
+    [Fact]
+    public void A_pet_that_is_stopped_on_its_way_sets_out_again()
+    {
+        _player.StartIn(States.WithPet("toast", 0));
+        WaitForStep(Fox);
+        Fox.Match(out PetView view);
+        view.Refresh();
+        WaitForStep(Fox);
+    }
+
+    /// <summary>Her panel is out of the other one's way after a while.</summary>
+    Entity StopAHen()
+    {
+        var hen = Hens[^1];
+        _player.WaitFor(() => Vector2.Distance(PlaceOf(Hens[0]), PlaceOf(hen)) > 2, atMost: 120);
+        _player.Tap(hen);
+        return hen;
+    }
+
+    Vector2 WaitForStep(Entity creature)
+    {
+        var start = PlaceOf(creature);
+        _player.WaitFor(() => PlaceOf(creature) != start, atMost: 40);
+        return PlaceOf(creature) - start;
+    }
+
+    void ComeBackKilled(TimeSpan after)
+    {
+        _player.Wait(1);
+        Game.FinishSaving();
+        _player.ComeBackAfter(after, killed: true);
+        _player.Wait(0.1);
+    }
+
+    static AnimalGui PanelOf(Entity creature) => creature.Match(out BaseFieldGui panel) ? (AnimalGui)panel.Gui : creature.Match(out AnimalGui own) ? own : throw new InvalidOperationException("It has no panel.");
+
+    static SceneObject ObjectOf(Entity creature) => creature.Match(out PrefabView view) ? view.Object : throw new InvalidOperationException("It has no view.");
+
+    static Vector2 PlaceOf(Entity creature) => ObjectOf(creature).Position.XY();
+
+    static SpriteRenderer PictureOf(Entity creature) => ObjectOf(creature).GetInChildren<SpriteAnimator>()!.Renderer;
+
+    static int Amount(string id) => Resource.GetValue(States.GuidOf(id));
+
+    public void Dispose()
+    {
+        _player.Dispose();
+        Assert.Empty(_player.Errors);
+    }
+}
