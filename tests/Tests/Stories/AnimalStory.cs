@@ -36,7 +36,7 @@ public sealed class AnimalStory : IDisposable
         _player.Answer(PanelOf(hen), "_buttonDeal");
         _player.Answer(PanelOf(hen), "_buttonDeal");
         Assert.Equal((1, 1, 2), (Amount("wheat"), Amount("egg"), Amount("experience")));
-        Assert.Contains("eat", PictureOf(hen).Sprite!.Name);
+        Assert.Contains("peck", PictureOf(hen).Sprite!.Name);
         _player.Wait(5);
         Assert.Equal(1, Resource.GetValueView(States.GuidOf("egg")));
         Assert.Equal("<#EC5564>1</color>/3", GamePlayer.TextsOf(PanelOf(Hens.Single(other => other != hen))));
@@ -149,7 +149,7 @@ public sealed class AnimalStory : IDisposable
     {
         _player.StartIn(States.AtLevel(4) + States.WithPet("toast", 29) + States.Owning("energy", 200) + States.Owning("egg", 2) + States.Owning("hard", 500));
         var field = Game.FieldView!;
-        _player.Tap(States.PutObstacle("bramble", field.GetNearestFreePosition(Fox, field.WorldToFieldPosition(PlaceOf(Fox)) + new Cell(3, 3), null)));
+        _player.Tap(States.PutObstacle("bramble", field.GetNearestFreePosition(Fox, field.WorldToFieldPosition(PlaceOf(Fox) + new Vector2(2, 0)), null)));
         _player.Answer(_player.WaitFor<ObstacleBubble>(), "_actionButton");
         _player.WaitFor(() => PictureOf(Fox).Sprite!.Name.Contains("sleep"));
         Assert.Equal((Pet.Full, 30), (FoxState.State, FoxState.Energy));
@@ -203,7 +203,6 @@ public sealed class AnimalStory : IDisposable
     void ComeBackKilled(TimeSpan after)
     {
         _player.Wait(1);
-        Game.FinishSaving();
         _player.ComeBackAfter(after, killed: true);
         _player.Wait(0.1);
     }
