@@ -69,9 +69,9 @@ public struct Walk : IFieldObjectSettings
         pointsCache.Clear();
         field.FindPaths(
             positionsCache,
-            cell =>
+            static cell =>
             {
-                if (cell != start && field.CanAddEntity(cell, new Cell(1, 1), new Field.AddEntityInfo(CanAddToOlimp: true)))
+                if (cell != positionsCache[0] && Game.FieldView!.CanAddEntity(cell, new Cell(1, 1), new Field.AddEntityInfo(CanAddToOlimp: true)))
                     pointsCache.Add(cell);
                 return false;
             },

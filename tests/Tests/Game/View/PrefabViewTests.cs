@@ -278,6 +278,53 @@ public class PrefabViewTests : FieldTest
         Assert.Equal(("units/" + clip, mirrored), (picture.Sprite!.Name[..^2], picture.FlipX));
     }
 
+    [Theory]
+    [InlineData("units/hen_idle 1; units/hen_peck 1 *3", "units/hen_peck", 700, 800)]
+    [InlineData("units/hen_idle 1 *0.2", "units/hen_idle", 1000, 1000)]
+    [InlineData("units/hen_idle 1 *0; units/hen_peck 1 *0", "units/hen_idle", 1000, 1000)]
+    public void Idles_are_picked_by_their_weights(string idles, string first, int least, int most)
+    {
+        var view = Show($"""<PrefabView><CharacterView idles="{idles}"><Has.SpriteAnimator /></CharacterView></PrefabView>""", World.CreateEntity());
+        var figure = view.Object.GetInChildren<CharacterView>()!;
+        Assert.Equal(first, figure.IdleProbabilities[0].Idle.GetSprite(0)!.Name);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => figure.GetIndexAnimation() == 0), least, most);
+        Frames(1);
+        Assert.True(figure.Object.Get<SpriteAnimator>()!.IsPlaying);
+    }
+
+    [Fact]
+    public void The_eagle_is_gone_after_three_seconds()
+    {
+        var view = Show("""<PrefabView><EagleView position="1 2"><Has.SpriteRenderer sprite="units/gull_fly_1" /></EagleView></PrefabView>""", World.CreateEntity());
+        var eagle = view.Object.GetInChildren<EagleView>()!;
+        Frames(170);
+        Assert.False(eagle.IsFlyComplete);
+        Frames(15);
+        Assert.True(eagle.IsFlyComplete);
+        Assert.Equal(0, Vector2.Distance(new Vector2(-6.18f, -1.34f), eagle.Object.LocalPosition.XY()), 0.001);
+        eagle.Reset();
+        Assert.Equal((false, new Vector2(1, 2)), (eagle.IsFlyComplete, eagle.Object.LocalPosition.XY()));
+    }
+
+    [Fact]
+    public void The_removal_of_a_beaten_enemy_goes_on_when_its_effect_is_over()
+    {
+        var entity = World.CreateEntity();
+        entity.Add(new RemoveByRoulette());
+        Show("""
+            <PrefabView>
+              <Has.EnemyView />
+              <ParticleEffect name="_removeEffect" mode="Finite" lifetimeInSeconds="1" active="false"><Has.ParticleSystem /></ParticleEffect>
+            </PrefabView>
+            """, entity).Object.Get<EnemyView>()!.Initialize(entity);
+        Frames(90);
+        entity.Add(new ToRemove());
+        Frames(50);
+        Assert.False(entity.Has<Removing>());
+        Frames(20);
+        Assert.Equal((false, true), (entity.Has<ToRemove>(), entity.Has<Removing>()));
+    }
+
     [Fact]
     public void Things_at_rest_leave_no_garbage()
     {
