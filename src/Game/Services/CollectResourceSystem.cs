@@ -114,6 +114,9 @@ public static partial class CollectResourceSystem
             entity.Remove<Multi<GenerateSession>>();
             entity.Remove<Multi<FlyResourceView>>();
             CountDown(entity);
+            // The save that holds a new pet's energy must not hold the pet as new, or a kill would pay it again.
+            if (entity.Match(out PetView pet))
+                Feeding.OnPetEmptied(pet);
             if (Restart(entity) is { IsNull: false } next && !next.Has<Select>())
                 SelectSystem.SelectEntity(next);
             Game.Save();

@@ -53,8 +53,14 @@ public static class Feeding
     static void OnPetFed(PetView view, int energy, Vector3 from)
     {
         Give(view.Entity, Game.Settings.Resources.Energy, energy, from);
-        Pet.StartGathering(view.PetEntity);
         view.HidePanel();
+        OnPetEmptied(view);
+    }
+
+    /// <summary>The player has its energy.</summary>
+    public static void OnPetEmptied(PetView view)
+    {
+        Pet.StartGathering(view.PetEntity);
         view.Fun();
     }
 

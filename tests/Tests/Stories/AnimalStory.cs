@@ -27,6 +27,15 @@ public sealed class AnimalStory : IDisposable
     }
 
     [Fact]
+    public void The_first_hens_come_with_level_five()
+    {
+        _player.StartIn(States.BuiltUpTo(4));
+        Assert.Empty(Hens);
+        Resource.Add(States.GuidOf("experience"), Game.BalanceManager.Profile.GetXpForLevelUp(4), "story", IncomeSource.Reward);
+        _player.WaitFor(() => Hens.Count == 2, atMost: 1);
+    }
+
+    [Fact]
     public void A_hen_lays_for_wheat_and_rests_also_across_a_kill()
     {
         _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 4) + States.Owning("experience", 0));
@@ -133,10 +142,13 @@ public sealed class AnimalStory : IDisposable
         Assert.Equal(Pet.Fresh, FoxState.State);
 
         _player.Tap(Fox);
-        _player.Wait(1);
+        _player.WaitFor(() => Amount("energy") > 100, atMost: 0.1);
         Assert.Equal((130, Pet.Gathering, 0), (Amount("energy"), FoxState.State, FoxState.Energy));
 
-        ComeBackKilled(TimeSpan.Zero);
+        // A save can fall into the very frame of the tap.
+        Assert.True(Game.SaveForce());
+        _player.ComeBackAfter(TimeSpan.Zero, killed: true);
+        _player.Wait(0.1);
         _player.Tap(Fox);
         Assert.Equal("Toast the Fox | Lives with you | 0 / 30", GamePlayer.TextsOf(_player.WaitFor<PetNormalBubble>()));
         Assert.Equal(130, Amount("energy"));
@@ -157,17 +169,17 @@ public sealed class AnimalStory : IDisposable
         ComeBackKilled(TimeSpan.FromHours(1));
         Assert.Null(GamePlayer.Find<AnimalGui>());
         _player.Tap(Fox);
-        _player.Answer(_player.WaitFor<AnimalGui>(), "_buttonDeal");
+        PressOverFox("_buttonDeal");
         Assert.Equal(2, Amount("egg"));
         if (hastens)
-            _player.Answer(PanelOf(Fox), "_buttonHaste");
+            PressOverFox("_buttonHaste");
         else
             _player.Away(TimeSpan.FromHours(7));
         _player.WaitFor(() => FoxState.State == Pet.Ready, atMost: 1);
         Game.FieldView!.ResetSelect();
 
         var energy = Amount("energy");
-        _player.Answer(PanelOf(Fox), "_buttonDeal");
+        PressOverFox("_buttonDeal");
         WaitForStep(Fox);
         Assert.Null(GamePlayer.Find<AnimalGui>());
         ComeBackKilled(TimeSpan.Zero);
@@ -200,9 +212,18 @@ public sealed class AnimalStory : IDisposable
         return PlaceOf(creature) - start;
     }
 
+    /// <summary>He keeps to the heroes, who may be under the HUD, and on his way he can't be caught.</summary>
+    void PressOverFox(string button)
+    {
+        _player.Wait(0.1);
+        _player.WaitFor(() => !Fox.Match(out Walk walk) || !walk.IsWalking());
+        Game.Camera!.MoveTo(ObjectOf(Fox).Position, 0.1f, null);
+        _player.Answer(PanelOf(Fox), button);
+    }
+
     void ComeBackKilled(TimeSpan after)
     {
-        _player.Wait(1);
+        _player.WaitForSave();
         _player.ComeBackAfter(after, killed: true);
         _player.Wait(0.1);
     }

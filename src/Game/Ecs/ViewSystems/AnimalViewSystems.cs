@@ -53,8 +53,7 @@ public partial class World
         switch (pet.State)
         {
             case Pet.Fresh when !entity.Has<Multi<GenerateSession>>():
-                Pet.StartGathering(view.PetEntity);
-                view.Fun();
+                Feeding.OnPetEmptied(view);
                 break;
             case Pet.Ready when !entity.Has<AnimalGui>():
                 view.OnDeselect();
