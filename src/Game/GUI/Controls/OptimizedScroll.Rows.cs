@@ -19,6 +19,9 @@ public sealed partial class OptimizedScroll
         bool isLastElement;
         bool needScrollToEnd;
 
+        /// <summary>The frame in which a list is filled also makes its dialog, so rows that are spread over frames begin after it.</summary>
+        bool isFirstFrame = true;
+
         /// <summary>The next way to the end is a jump.</summary>
         bool hardScroll;
         int scrollToEndAnimation;
@@ -81,7 +84,8 @@ public sealed partial class OptimizedScroll
             if (needScrollToEnd && !list.ScrollRect.IsDragging)
                 ScrollToEnd();
             needScrollToEnd = false;
-            var allowed = list.rowsPerFrame > 0 ? list.rowsPerFrame : int.MaxValue;
+            var allowed = list.rowsPerFrame == 0 ? int.MaxValue : isFirstFrame ? 0 : list.rowsPerFrame;
+            isFirstFrame = false;
             for (var row = first; row <= last && allowed > 0; row++)
                 if (!containers.ContainsKey(row))
                 {

@@ -54,6 +54,9 @@ public partial class FieldGUI : GuiModule
         CheckCompetitionButton();
         UpdateBombButton();
         ShowOlimpProgressionButton();
+
+        // Reading the largest template takes a frame's time, which nobody misses behind the loading picture.
+        SingletonWindowsCache.Get<ShopDialog>();
     }
 
     public override void OnActivated() => boostersPanel.EnergyBoost.Show(fast: true);

@@ -41,6 +41,9 @@ public class StorageDialog : WindowBehaviour
     StorageItem? _selectedItem;
     bool _hintForUpgrade;
     Hint? _hint;
+    float _aspect;
+
+    static float Aspect => (float)Screen.Width / Screen.Height;
 
     protected override void OnCreated()
     {
@@ -86,8 +89,14 @@ public class StorageDialog : WindowBehaviour
     /// <summary>A narrow window has height to spare, so the dialog grows.</summary>
     public void ScaleContent()
     {
-        var aspect = (float)Screen.Width / Screen.Height;
-        _scaleTransform.LocalScale = new Vector3(Math.Clamp(2 - ((aspect - 1.32f) * 0.18f / 0.28f + 0.82f), 1, LargestScale));
+        _aspect = Aspect;
+        _scaleTransform.LocalScale = new Vector3(Math.Clamp(2 - ((_aspect - 1.32f) * 0.18f / 0.28f + 0.82f), 1, LargestScale));
+    }
+
+    protected override void OnFrame()
+    {
+        if (_aspect != Aspect)
+            ScaleContent();
     }
 
     void ShowUpgrade()
