@@ -203,7 +203,7 @@ public sealed class IslandTripStory : IDisposable
         AddIsland();
     }
 
-    /// <summary>There is no other island in the game yet: this one looks like home, with one bush on it.</summary>
+    /// <summary>A downloaded map leaves nothing on the island but one bush.</summary>
     void AddIsland()
     {
         Game.Settings.TryGet("berry_bush", out Entity bush);
@@ -211,8 +211,6 @@ public sealed class IslandTripStory : IDisposable
         Directory.CreateDirectory(Path.Combine(_player.DataPath, "Resources/Maps"));
         File.WriteAllText(Path.Combine(_player.DataPath, $"Resources/Maps/{Name}.json"),
             $$$"""{"version":2000000,"objects":{"Obstacles":[{"Settings":"{{{key.Value}}}","Position":{"x":3,"y":3}}]}}""");
-        var view = SceneObject.Copy(Game.FieldView!.Object);
-        (view.Name, view.Active) = (Name, false);
     }
 
     void WaitForReload()
