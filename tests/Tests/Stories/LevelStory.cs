@@ -88,7 +88,7 @@ public sealed class LevelStory : IDisposable
         var table = GamePlayer.Thing("altar");
         Earn(26);
         _player.Wait(3);
-        Assert.Equal((2, "26 / 26 | 2"), (PlayerLevel, Panel));
+        Assert.Equal((2, "26 / 26 | ! | 2"), (PlayerLevel, Panel));
 
         _player.Tap(GamePlayer.Find<ExperiencePanel>()!);
         Assert.Contains("The Long Table | <#8BC94D>6</color>/6 | <#8BC94D>8</color>/8", GamePlayer.TextsOf(_player.WaitFor<OlimpProgressionDialog>()));
