@@ -201,10 +201,6 @@ public partial class World : Flow.World
 
     // Steps that have their place in the order but no body. The compiler leaves out their calls without a word.
 
-    partial void IslandSystem(); // Not built yet.
-    partial void DailyQuestSystem(); // Not built yet.
-    partial void QuestSystem<TFilter>() where TFilter : IFilter; // Not built yet.
-    partial void TutorialSystem(); // Not built yet.
     partial void MerchantModelSystem(); // Not built yet.
     partial void PortalSystem(); // Not built yet.
     partial void StaticReplaceSystem(); // Not built yet.

@@ -150,7 +150,7 @@ public static class ComponentRegistry
         table.Component<ObjectType>(ReadOnly);
         table.Component<Walk>();
         table.Component<Collect>(ReadOnly);
-        table.Component<DialogNeeded>(ReadOnly);
+        table.Component<DialogNeeded>(ReadOnly | Saved);
         table.Component<MerchantShipTag>(ReadOnly | Saved);
         table.Component<MerchantTiaTag>(ReadOnly | Saved);
         table.Component<Merchant>(Saved);

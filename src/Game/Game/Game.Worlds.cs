@@ -175,6 +175,7 @@ public sealed partial class Game
         if (unloadResources)
             UnloadLazyResource();
         previous.OnLeave();
+        Events.Clear();
         Gui?.WindowManager.CloseAll();
         FieldView?.Gui?.OnWorldLeave();
         FieldView?.OnWorldLeave();

@@ -27,6 +27,15 @@ public class IslandsController
     /// <summary>An unknown island counts as ready.</summary>
     public bool IsIslandReadyToFinish(string name) => !TryGetIslandEntity(name, out var entity) || IsIslandReadyToFinish(entity);
 
+    /// <summary>An island that is ready to finish asks for no more than is done.</summary>
+    public static void GetQuests(string worldName, out int complated, out int quests)
+    {
+        complated = Game.Quests.GetCompleteQuestsCount(worldName);
+        quests = Game.IslandsController.TryGetIslandEntity(worldName, out var island) && IsIslandReadyToFinish(island)
+            ? complated
+            : Game.Quests.GetQuestsCountByWorldName(worldName);
+    }
+
     public void ReadyToFinishStoryIsland() { }
 
     public bool IsEventIslandActive() => !string.IsNullOrEmpty(activeEventIsland.Name);

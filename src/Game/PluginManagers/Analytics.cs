@@ -33,6 +33,13 @@ public static class Analytics
 
     public static void TutorialFinished() => Event("tutorial_finished");
 
+    public static void QuestStarted(string islandName, string questId, bool isSideQuest) =>
+        Event(isSideQuest ? "islands_side_quest_start" : "islands_quest_start", ("island", islandName), ("quest", questId));
+
+    /// <param name="island">Null at home.</param>
+    public static void QuestCompleted(string islandName, Island? island, string questId, bool isSideQuest) =>
+        Event(isSideQuest ? "islands_side_quest" : "islands_quest", ("island", islandName), ("quest", questId));
+
     public static void DialogOpen(string name, Source reason) => Event("dialog_open", ("name", name), ("reason", reason));
 
     public static void SetCustomProperty(string key, string value) => Event("property", (key, value));

@@ -10,6 +10,9 @@ public static class LeaguesSystem
 
     public static bool IsCompetitionActive() => false;
 
+    /// <summary>The number of the competition's current island has reached the number of its islands.</summary>
+    public static bool IsAtLastIsland(Competition competition) => false;
+
     public static void AddScore(int score) { }
 
     public static bool TryGetCurrentCompetition(out Competition competition)

@@ -16,3 +16,6 @@ public interface IQuestRuntime
 
 /// <summary>What quest definitions are made of.</summary>
 public interface IQuestSettings;
+
+/// <summary>What may stand in a quest's requirements and dialogues.</summary>
+public interface IQuestAction : IQuestRuntime;

@@ -1,57 +1,278 @@
+using VazuZududuv.Actions;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The story quests. None is told yet: nothing is open, and a quest counts as done once it has its record.</summary>
-public class Quests
+/// <summary>
+/// The story quests. Each has an entity in its own world, which is saved from its start on; a closed one also has a record
+/// in the home world, by which every world knows that it is done. The world's quest system steps the open ones.
+/// </summary>
+public partial class Quests
 {
+    /// <summary>Seconds from the moment in which a quest can start until it does.</summary>
+    public const float QuestDefaultDelay = 2.5f;
+
+    const float RecheckDelay = 1;
+
+    static Serializable InSave => new(nameof(Collections.Types.Quests));
+
+    public Quests()
+    {
+        ParseQuests();
+        Initialize();
+    }
+
     public QuestDialogQueue QuestDialogQueue { get; } = new();
 
-    public void Initialize() { }
+    // ---- setting up a world
 
-    public void CheckQuestsToStart() { }
-
-    public void OnUpdate() { }
-
-    public void OnWorldLoaded() { }
-
-    /// <summary>True for the empty identity, which stands for "no quest needed".</summary>
-    public bool IsQuestCompleted(Guid quest)
+    public void Initialize()
     {
-        if (quest == Guid.Empty)
-            return true;
-        if (Game.HomeWorld is { } home)
-            foreach (var (_, done) in home.Group<QuestDone>().Enumerate<QuestDone>())
-                if (done.Guid == quest)
-                    return true;
-        return false;
+        InitializeQuests();
+        CheckQuestDoneValid();
     }
 
-    public bool IsQuestStartedOrComplated(Guid quest) => IsQuestCompleted(quest);
-
-    /// <summary>Everything else waits until the player has finished the story at hand.</summary>
-    public bool IsLocked() => false;
-
-    /// <summary>The object waits for a quest.</summary>
-    public bool IsLocked(Entity entity) => entity.Match(out QuestRequirement requirement) && !IsQuestCompleted(requirement.Quest);
-
-    public QuestSettings? GetQuestSettings(Guid quest) => null;
-
-    public string GetQuestWorldName(Guid quest) => Game.HomeIslandName;
-
-    /// <summary>Points at the open quest that leads to this one.</summary>
-    public void HighlightQuestRequirement(Guid quest) { }
-
-    public void StartQuest(Guid quest) { }
-
-    public void Close(Entity entity) { }
-
-    public void SetQuestDone(Guid quest)
+    void InitializeQuests()
     {
-        if (quest != Guid.Empty && !IsQuestCompleted(quest))
-            Game.HomeWorld?.CreateEntity().Add(new QuestDone(quest));
+        var world = Game.CurrentWorld;
+        foreach (var (quest, settings) in quests)
+        {
+            if (settings.WorldName != world.Name)
+                continue;
+            if (world.Quests.TryGet(quest, out Entity entity))
+                Initialize(quest, entity);
+            else
+                CreateQuest(quest);
+        }
+        InitializeManualRunQuests();
     }
 
-    public int GetQuestsCountByWorldName(string worldName) => 0;
+    /// <summary>Lets a loaded quest go on with the stage after the last one that it has passed.</summary>
+    public void Initialize(Guid quest, Entity entity)
+    {
+        if (GetQuestSettings(quest) is not { } settings || entity.Has<IsCompleted>() || entity.Has<QuestStageRuntime>())
+            return;
+        if (entity.Has<NeedConfirm>())
+            entity.Set(new DialogNeeded());
+        Resume(entity, settings.CreateRuntime());
+    }
 
-    public int GetCompleteQuestsCount(string worldName) => 0;
+    /// <summary>Gives a loaded quest of any kind its stages, and begins the one that it had come to.</summary>
+    public static void Resume(Entity entity, QuestRuntime runtime)
+    {
+        var (stages, found) = (runtime.Actions, -1);
+        foreach (var passed in new Multi<Stage>(entity))
+            for (var i = Math.Max(found, 0); i < stages.Count - 1; i++)
+                if (stages[i].Guid == passed.Guid)
+                {
+                    found = i + 1;
+                    break;
+                }
+        entity.Set(new QuestStageRuntime(found));
+        entity.Set(runtime);
+        if (found >= 0)
+            stages[found].Begin(entity);
+    }
+
+    public void CreateQuest(Guid quest)
+    {
+        if (GetQuestSettings(quest) is not { } settings)
+            return;
+        var entity = Game.CurrentWorld.CreateEntity();
+        entity.Add(new Quest(quest));
+        entity.Add(new QuestStageRuntime(-1));
+        entity.Add(new PlayerLevelRequirement(settings.RequiredLevel, ignoreMegaCheat: true));
+        entity.Add(settings.CreateRuntime());
+    }
+
+    static void InitializeManualRunQuests()
+    {
+        foreach (var (_, run) in Game.HomeWorld.Group().Enumerate<RunQuest>())
+            if (Game.CurrentWorld.Quests.TryGet(run.Quest, out Entity entity))
+                entity.Set(new ManualRun());
+    }
+
+    /// <summary>Repairs saves in which a quest was finished without its record.</summary>
+    void CheckQuestDoneValid()
+    {
+        foreach (var (_, quest) in Game.CurrentWorld.Group<IsCompleted>().Enumerate<Quest>().ToList())
+            SetQuestDone(quest);
+    }
+
+    /// <summary>Takes up what was cut short when the world was left or the game ended, and opens one quest's tooltip.</summary>
+    public void OnWorldLoaded()
+    {
+        if (Game.CurrentWorldType == WorldType.Guest)
+            return;
+        foreach (var (entity, quest) in Game.CurrentWorld.Group<WithAny<IsOpen, DialogNeeded>>().Enumerate<Quest>().ToList())
+        {
+            if (GetQuestSettings(quest) is not { } settings)
+                continue;
+
+            // It was saved with its reward paid, so there is nothing left to fly.
+            if (entity.Has<IsOpen>() && entity.Has<IsCompleted>() && !entity.Has<QuestRuntime>())
+                Close(entity);
+            else if (entity.Has<DialogNeeded>())
+                QueueDialog(entity, settings);
+        }
+        foreach (var (entity, _) in Game.CurrentWorld.Group<IsOpen, Without<IsCompleted, NeedConfirm, NeedTooltip>>().Enumerate<QuestRuntime>())
+        {
+            entity.Set(new NeedTooltip());
+            break;
+        }
+    }
+
+    public void OnUpdate() => QuestDialogQueue.OnUpdate();
+
+    // ---- starting
+
+    public void CheckQuestsToStart()
+    {
+        foreach (var (entity, quest) in Game.CurrentWorld.Group<QuestRuntime, Without<IsOpen, IsCompleted, ManualRun>>().Enumerate<Quest>())
+            if (GetQuestSettings(quest) is { } settings && CanStartQuest(entity, quest))
+                CallInThisWorld(settings.DefaultDelay ? QuestDefaultDelay : settings.CustomDelay, () => StartQuest(quest));
+    }
+
+    /// <summary>Only the home world knows the player's level; on an island no level is asked for.</summary>
+    public bool CanStartQuest(Entity questEntity, Guid quest)
+    {
+        if (Game.CurrentWorld.Singleton.Match(out PlayerLevel level) && level != 0
+            && questEntity.Match(out PlayerLevelRequirement required) && level < required.Level)
+            return false;
+        return GetQuestSettings(quest) is not { } settings
+            || settings.QuestRequirements.OfType<RequiredQuest>().All(requirement => IsQuestCompleted(requirement.Quest));
+    }
+
+    public void StartQuest(Guid quest)
+    {
+        if (!Game.CurrentWorld.Quests.TryGet(quest, out Entity entity))
+            return;
+
+        // A start may have been asked for twice, and the quest be over before the second one comes.
+        if (entity.Has<IsOpen>() || entity.Has<IsCompleted>())
+        {
+            Log.Warning("Quest already started");
+            return;
+        }
+        entity.Set(new IsOpen());
+        entity.Set(new New());
+        entity.Set(InSave);
+        entity.Set(new StartTimestamp(TimeUtils.ConvertToTimestamp(Game.Now)));
+        if (GetQuestSettings(quest) is { } settings)
+            Announce(entity, settings);
+        Game.Save();
+    }
+
+    void Announce(Entity entity, QuestSettings settings)
+    {
+        if (settings.ActionsStart.Count > 0)
+        {
+            entity.Set(new DialogNeeded());
+            if (settings.NeedConfirm)
+                entity.Set(new NeedConfirm(isConfirmed: false));
+            else
+                QueueDialog(entity, settings);
+        }
+        if (settings is { ShowTooltip: true, NeedConfirm: false })
+            entity.Set(new NeedTooltip());
+        if (settings.Guid == Game.Settings.Quests.FirstQuest)
+            Game.Gui?.UpdateBlock();
+        Analytics.QuestStarted(Game.CurrentWorld.Name, settings.ID, isSideQuest: false);
+    }
+
+    /// <summary>Queues the dialogue that the quest still owes, unless that waits for the player's tap.</summary>
+    void QueueDialog(Entity entity, QuestSettings settings) =>
+        Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() =>
+        {
+            var isUnheard = entity.Match(out NeedConfirm confirm) && !confirm.IsConfirmed;
+            if (!entity.Has<IsOpen>())
+                QuestDialogQueue.AddDialog(
+                    new QuestDialog(isUnheard ? [.. settings.ActionsStart, .. settings.ActionsComplete] : settings.ActionsComplete, entity), startDialog: false);
+            else if (!isUnheard)
+                QuestDialogQueue.AddDialog(new QuestDialog(settings.ActionsStart, entity), startDialog: true);
+        }));
+
+    static void CallInThisWorld(float seconds, System.Action action) => Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(seconds, action));
+
+    // ---- closing
+
+    public void Close(Entity entity)
+    {
+        entity.Remove<QuestStageRuntime>();
+        entity.Remove<QuestRuntime>();
+        entity.Remove<Multi<Goal>>();
+        entity.Remove<Multi<Stage>>();
+        entity.Remove<New>();
+        entity.Remove<IsOpen>();
+        entity.Remove<RewardPaid>();
+        if (!(entity.Match(out IsCompleted completed) && completed.Finalized) && entity.Match(out Quest quest))
+        {
+            if (GetQuestSettings(quest) is { } settings)
+                Conclude(entity, settings);
+            else
+                Log.Info("Quest already closed");
+            SetQuestDone(quest);
+            entity.Set(new IsCompleted(finalized: true));
+            CheckStorylineFinished();
+        }
+
+        Game.HomeWorld.CreateEntity().Add(new CheckAnimals());
+
+        // The level-up dialog checks for itself when it is done.
+        if (!LevelUpDialog.WaitForLevelUp)
+            CallInThisWorld(RecheckDelay, CheckQuestsToStart);
+        Game.Save();
+        AvatarDialog.RefreshAvatarNew();
+    }
+
+    void Conclude(Entity entity, QuestSettings settings)
+    {
+        // A quest can be done before anybody has spoken of it. Its first lines then come before its last ones.
+        var isUnheard = entity.Has<DialogNeeded>();
+        if (isUnheard && !entity.Has<NeedConfirm>() && !entity.Has<Skip>())
+            entity.Set(new NeedConfirm(isConfirmed: false));
+        if (isUnheard || settings.ActionsComplete.Count > 0)
+        {
+            entity.Set(new DialogNeeded());
+            QueueDialog(entity, settings);
+        }
+        Events.Push(new QuestCompleteEvent(settings.Guid, settings.ID));
+
+        var world = Game.CurrentWorld.Name;
+        if (Game.CurrentWorldType == WorldType.Home)
+            Analytics.QuestCompleted(world, null, settings.ID, isSideQuest: false);
+        else if (Game.CurrentWorldType == WorldType.Island && Game.IslandsController.TryGetIsland(world, out var island))
+        {
+            island.Meta?.QuestsComplated += 1;
+            Analytics.QuestCompleted(world, island, settings.ID, isSideQuest: false);
+        }
+    }
+
+    /// <summary>Other features, too, note this way what is to happen only once.</summary>
+    public void SetQuestDone(Guid guid)
+    {
+        if (Game.HomeWorld.DoneQuests.ContainsKey(guid))
+            return;
+        var record = Game.HomeWorld.CreateEntity();
+        record.Add(new IsCompleted(finalized: false));
+        record.Add(new QuestDone(guid));
+        record.Add(InSave);
+    }
+
+    /// <summary>Tells the player when an island's last quest is done.</summary>
+    public void CheckStorylineFinished()
+    {
+        if (Game.CurrentWorldType != WorldType.Island)
+            return;
+        var (world, islands) = (Game.CurrentWorld, Game.IslandsController);
+        IslandsController.GetQuests(world.Name, out var completed, out var total);
+        if (completed < total)
+            return;
+        if (islands.GetIslandBalance(world.Name) is { Type: IslandType.Story } && islands.TryGetIsland(world.Name, out _))
+            SingletonWindowBehaviour.GetInstance<PortalDialog>().Open(world);
+        if (world.Name != islands.activeEventIsland.Name)
+            return;
+        if (LeaguesSystem.TryGetCurrentCompetition(out var competition) && LeaguesSystem.IsAtLastIsland(competition))
+            EventStorylineFinishedDialog.Open(last: true);
+        LeagueUpdateDialog.CheckUpgrade();
+    }
 }

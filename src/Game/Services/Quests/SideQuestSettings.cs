@@ -2,7 +2,8 @@ namespace VazuZududuv;
 
 // Not built yet.
 /// <summary>A small quest's definition.</summary>
-public class SideQuestSettings : QuestSettings, IQuestSettings
+public class SideQuestSettings : Internal.QuestSettings
 {
+    [Field] public string id = "";
     [Field] public string worldName = "";
 }

@@ -1,0 +1,39 @@
+namespace VazuZududuv;
+
+public partial class World
+{
+    /// <summary>Renews the day's chores, steps their goals, and shows their button while a chest is left.</summary>
+    void DailyQuestSystem()
+    {
+        if (!Group<DailyQuestTag>().HasEntities() || Group<DailyQuestTag, Without<Timer>>().HasEntities())
+            Game.DailyQuests.GenerateNewSet();
+
+        _stepped.Clear();
+        foreach (var (entity, _) in Group<DailyQuest, Without<Destroy, IsCompleted>>().Enumerate<DailyQuestRuntime>())
+            _stepped.Add(entity);
+        foreach (var entity in _stepped)
+            if (entity.Match(out DailyQuest quest, out DailyQuestRuntime runtime))
+                StepDailyQuest(entity, quest, runtime.Goal);
+
+        if (Game.IslandsController.GetIslandBalance(Game.CurrentWorld.Name) is not { Type: IslandType.Event })
+            Game.FieldView?.Gui?.ShowDailyQuestButton(Group<DailyQuestChest, Without<IsCollected>>().HasEntities());
+    }
+
+    static void StepDailyQuest(Entity entity, DailyQuest quest, IQuestRuntime goal)
+    {
+        goal.Update();
+        if (!goal.IsCompleted)
+            return;
+        entity.Set(new IsCompleted(finalized: false));
+        goal.End();
+        SendDailyQuestCompletedAnalyticsEvent(Game.Settings.TryGet(quest.TargetGuid, out ID id) ? "_" + id.Value : "", quest);
+    }
+
+    public static void SendDailyQuestCompletedAnalyticsEvent(string goalId, DailyQuest dailyQuest) =>
+        Analytics.Event("daily_quest_awarded",
+            ("hard_balance", Resource.GetValue(Game.Settings.Resources.Hard)),
+            ("quest_name", $"{dailyQuest.Type}{goalId}"),
+            ("quest_target", dailyQuest.NeededValue),
+            ("current_story_island", Game.IslandsController.activeStoryIsland.Name),
+            ("energy_balance", Resource.GetValue(Game.Settings.Resources.Energy)));
+}

@@ -1,0 +1,15 @@
+namespace VazuZududuv;
+
+public partial class World
+{
+    /// <summary>Closes the islands whose time has run out.</summary>
+    void IslandSystem()
+    {
+        _stepped.Clear();
+        foreach (var (entity, _) in Group<IsAvailable, Without<Timer>>().Enumerate<Island>())
+            _stepped.Add(entity);
+        foreach (var entity in _stepped)
+            if (entity.Match(out Island island))
+                Game.IslandsController.CloseIsland(island, straightFinish: true);
+    }
+}

@@ -1,0 +1,43 @@
+namespace VazuZududuv;
+
+public partial class World
+{
+    /// <summary>Takes a running tutorial through as many of its steps as are done.</summary>
+    void TutorialSystem()
+    {
+        _stepped.Clear();
+        foreach (var (entity, _) in Group<QuestStageRuntime>().Enumerate<TutorialComponent>())
+            _stepped.Add(entity);
+        foreach (var entity in _stepped)
+        {
+            if (!entity.Match(out TutorialComponent tutorial, out QuestStageRuntime stage))
+                continue;
+            if (stage.Index < 0)
+                entity.Set(new QuestStageRuntime(stage.Index + 1));
+            else
+                StepTutorial(entity, tutorial.Actions ?? [], stage);
+        }
+    }
+
+    static void StepTutorial(Entity entity, IReadOnlyList<IQuestRuntime> actions, int index)
+    {
+        while (index < actions.Count)
+        {
+            var action = actions[index];
+            if (action.IsStarted)
+                action.Update();
+            else if (action.CanStart())
+            {
+                action.IsStarted = true;
+                action.Begin(entity);
+            }
+            else
+                return;
+            if (!action.IsCompleted)
+                return;
+            action.End();
+            entity.Set(new QuestStageRuntime(++index));
+        }
+        Game.Tutorial!.FinishTutorial();
+    }
+}
