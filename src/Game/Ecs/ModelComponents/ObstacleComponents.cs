@@ -17,7 +17,7 @@ public struct Removing : IComponent
 /// <summary>The removal waits for the hero who works on it, or for the effect that plays.</summary>
 public struct WaitForActionFinished : IComponent;
 
-/// <summary>The obstacle has given its reward and stands only until its effect lets go of it.</summary>
+/// <summary>It has given its reward: an obstacle that waits for its effect to let go of it, or a quest that waits to be closed.</summary>
 public struct RewardPaid : IComponent;
 
 /// <summary>The obstacle's bubble opens without the punch that answers a tap.</summary>

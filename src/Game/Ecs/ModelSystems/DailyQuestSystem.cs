@@ -15,8 +15,8 @@ public partial class World
             if (entity.Match(out DailyQuest quest, out DailyQuestRuntime runtime))
                 StepDailyQuest(entity, quest, runtime.Goal);
 
-        if (Game.IslandsController.GetIslandBalance(Game.CurrentWorld.Name) is not { Type: IslandType.Event })
-            Game.FieldView?.Gui?.ShowDailyQuestButton(Group<DailyQuestChest, Without<IsCollected>>().HasEntities());
+        if (Game.IslandsController.GetIslandBalance(Game.CurrentWorld.Name) is not { IslandType: IslandType.Event })
+            Game.FieldView?.Gui?.DailyQuestButton.Object.Active = Group<DailyQuestChest, Without<IsCollected>>().HasEntities();
     }
 
     static void StepDailyQuest(Entity entity, DailyQuest quest, IQuestRuntime goal)

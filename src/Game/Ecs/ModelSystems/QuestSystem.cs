@@ -68,7 +68,7 @@ public partial class World
             Resource.Add(story.RewardItemsSet, entity, IncomeSource.Reward, isIslandOver ? UpdateMode.All : UpdateMode.Model);
             Game.Save();
         }
-        Game.Settings.Sounds.Game.QuestFinished.Play();
+        Game.Settings.Sounds.Game.QuestFinished.Play(fadeIn: false);
         if (entity.Has<SideQuest>())
             (entity.Has<EventSideQuest>() ? Game.EventQuests : Game.SideQuests).Close(entity);
         if (isIslandOver)

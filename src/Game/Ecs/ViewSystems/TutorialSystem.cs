@@ -27,10 +27,7 @@ public partial class World
             if (action.IsStarted)
                 action.Update();
             else if (action.CanStart())
-            {
-                action.IsStarted = true;
                 action.Begin(entity);
-            }
             else
                 return;
             if (!action.IsCompleted)

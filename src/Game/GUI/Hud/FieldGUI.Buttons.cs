@@ -72,12 +72,12 @@ public partial class FieldGUI
         ShowButtonsOfStory();
     }
 
-    // Not built yet. Quests are to bring these three, each by a QuestGuiCondition; until there are any, their levels do.
+    // Not built yet. Quests are to bring the chart and the merchant, each by a QuestGuiCondition; until there are any, their levels do.
     void ShowButtonsOfStory()
     {
-        const int chartLevel = 4, choresLevel = 5;
+        const int chartLevel = 4;
         _mapButton.Object.Active = Level >= chartLevel || Game.CurrentWorldType != WorldType.Home;
-        _dailyQuestButton.Object.Active = Level >= choresLevel && !IsOnEventIsland;
+        _dailyQuestButton.Object.Active &= !IsOnEventIsland;
         _merchant.Object.Active = MerchantSystem.GetDescriptionByLevel(MerchantType.Ship, Level) != null;
     }
 

@@ -267,7 +267,7 @@ public partial class Quests
         IslandsController.GetQuests(world.Name, out var completed, out var total);
         if (completed < total)
             return;
-        if (islands.GetIslandBalance(world.Name) is { Type: IslandType.Story } && islands.TryGetIsland(world.Name, out _))
+        if (islands.GetIslandBalance(world.Name) is { IslandType: IslandType.Story } && islands.TryGetIsland(world.Name, out _))
             SingletonWindowBehaviour.GetInstance<PortalDialog>().Open(world);
         if (world.Name != islands.activeEventIsland.Name)
             return;

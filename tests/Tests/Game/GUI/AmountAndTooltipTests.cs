@@ -186,7 +186,8 @@ public sealed class AmountAndTooltipTests : IDisposable
     [InlineData(5, true, "5/5", "", 0)]
     public void A_goal_shows_how_far_it_is_and_helps_while_it_is_open(int value, bool isQuestDone, string count, string mark, int hints)
     {
-        var goal = new Gathering { CurrentValue = value };
+        var goal = new Gathering();
+        goal.SetCurrentValue(value);
         var slot = Take<QuestGoalSlot>("Pieces/GoalSlot");
         slot.Initialize(null, goal, isQuestDone, highlightProgress: true);
         _player.Answer(slot, "_magnifierButton");

@@ -19,14 +19,14 @@ public class PhraseAction : CompletableAction
             return;
         }
         Game.CurrentWorld.Group<Select, Obstacle>().ForeachDeprecated(static entity => entity.Remove<Select>());
-        Game.Gui!.CharacterGui.Show(Entity, speaker, Strings.Get("dialogs/" + id), needClick: true, orientation, Vector2.Zero, CanBeSkipped);
+        Game.Gui!.Character.Show(Entity, speaker, Strings.Get("dialogs/" + id), needClick: true, orientation, Vector2.Zero, CanBeSkipped);
     }
 
     bool CanBeSkipped => !(Entity.Match(out QuestRuntime runtime) && runtime.Quest is QuestSettings { ShowSkipButton: false });
 
     protected override void OnUpdate()
     {
-        if (Game.Gui!.CharacterGui.IsEmpty)
+        if (Game.Gui!.Character.IsEmpty)
             base.OnUpdate();
     }
 }

@@ -10,6 +10,8 @@ public class FieldObjectHint : Hint
 
     public FieldObjectHint(string tag, Func<Entity, bool>? secondFilter) { }
 
+    public FieldObjectHint(Func<Entity, bool> filter) { }
+
     public FieldObjectHint(Entity entity) => _entity = entity;
 
     public override void Show() => PointAt(_entity);

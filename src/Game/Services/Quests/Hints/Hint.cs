@@ -15,6 +15,9 @@ public class Hint
     /// <summary>With one arrow at an element of the interface, turned by so many degrees.</summary>
     public Hint(SceneObject obj, float rotation) => Add(obj, rotation);
 
+    // Not built yet. The arrow is to follow the object.
+    public Hint(SceneObject obj, Vector2 offset, float rotation) { }
+
     public virtual bool IsActive => mode == Mode.Waiting || hints.Count > 0;
 
     public virtual bool CanShow() => Game.Tutorial?.IsTutorialActiveStarted() != true && !Game.Gui!.WindowManager.TryGet(out RevenueDialog? _);

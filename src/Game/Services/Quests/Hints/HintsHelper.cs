@@ -33,6 +33,8 @@ public static class HintsHelper
         gui.ShowPopupMessage(Strings.Get("gui/find/source", ("resource", Strings.Name(resource)), ("source", Strings.Name(nearest))));
     }
 
+    public static HintNavigation GetClosestFieldObject(Func<Entity, bool> filterFunc, bool reachable, Guid resource) => new();
+
     /// <summary>Shows the way to something that is out of reach.</summary>
     public static void CreateWaypoints(Entity entity)
     {

@@ -7,6 +7,8 @@ public class Resource(Guid resource, bool allowObstacles, bool allowAllResources
     /// <summary>Shows the hint that waits for this object to change, if any.</summary>
     public static void ShowHint(Entity entity) { }
 
+    public static HintNavigation GetResourceHintNavigation(Guid resource, bool allowObstacle) => new();
+
     /// <summary>Something on this island gives it.</summary>
     public static bool HasResourceOnMap(Guid resource)
     {

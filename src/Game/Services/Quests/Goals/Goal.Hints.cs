@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace VazuZududuv.Goals;
+
+// The ways of pointing that the families of goals share.
+public abstract partial class Goal
+{
+    const int MaxAdditionalWaypoints = 4;
+    const float WaypointLifetime = 3;
+
+    /// <summary>Marks a few more objects that would do as well as the main target.</summary>
+    public void CreateAdditionalWaypoints(Entity mainTarget, Func<Entity, bool>? objectsFilter)
+    {
+        Game.Gui!.PrepareForHint();
+        if (objectsFilter == null)
+            return;
+        var (world, left) = (Game.CurrentWorld, MaxAdditionalWaypoints);
+        foreach (var (entity, _, _) in world.Group().Enumerate<Position, Size>())
+        {
+            if (entity == mainTarget || !objectsFilter(entity))
+                continue;
+            world.CreateEntity().Add(new WaypointSettings(entity, WaypointLifetime, isFullPath: false));
+            if (--left == 0)
+                return;
+        }
+    }
+
+    /// <summary>Points at the button of the chart, which will open at that island.</summary>
+    protected static void ShowMapButtonHint(string island)
+    {
+        ClearStage().Add(new Hint(Game.FieldView!.Gui!.MapButton.Object, 0));
+        MapWindow.MarkToOpen(island, null);
+    }
+
+    /// <summary>Points at the nearest object that passes the filter, or shows the way to it when it is out of reach.</summary>
+    protected void ShowClosestObjectHint(Func<Entity, bool> filter)
+    {
+        var found = HintsHelper.GetClosestFieldObject(filter, reachable: false, Guid.Empty);
+        if (!found.IsExists || Game.FieldView!.IsReachable(found.Entity))
+            ShowFieldObjectHint(filter);
+        else
+            HintsHelper.CreateWaypoints(found.Entity);
+        CreateAdditionalWaypoints(found.Entity, filter);
+    }
+
+    /// <summary>Points at the best source of the resource, or shows the way to it when it is out of reach.</summary>
+    protected void ShowResourceHint(Guid resource)
+    {
+        var found = Hints.Resource.GetResourceHintNavigation(resource, allowObstacle: true);
+        var hint = new Hints.Resource(resource, true, false);
+
+        // This closes all windows, so it comes before the hint, which may open one.
+        CreateAdditionalWaypoints(found.Entity, hint.ObjectFilter);
+        if (!found.IsExists || Game.FieldView!.IsReachable(found.Entity) || found.Entity.Has<AnimalBalance>())
+            Game.Gui!.Hints.Add(hint);
+        else
+            HintsHelper.CreateWaypoints(found.Entity);
+    }
+
+    /// <summary>Brings the camera to a view on the field and points at it.</summary>
+    protected static void ShowCameraHint(SceneObject view, Vector2 cameraOffset, Vector2 hintOffset)
+    {
+        var hints = ClearStage();
+        Game.Camera!.MoveTo(view.Position + new Vector3(cameraOffset, 0), Animation.DefaultDuration, null);
+        Game.Camera.SetDefaultSizeOut();
+        hints.Add(new Hint(view, hintOffset, 0));
+    }
+
+    protected static void ShowFieldObjectHint(Func<Entity, bool> filter) => Game.Gui!.Hints.Add(new FieldObjectHint(filter));
+
+    static HintsGui ClearStage()
+    {
+        var gui = Game.Gui!;
+        gui.PrepareForHint();
+        gui.Hints.Clear();
+        return gui.Hints;
+    }
+}
