@@ -5,6 +5,9 @@ public partial class World
     /// <summary>Renews the day's chores, steps their goals, and shows their button while a chest is left.</summary>
     void DailyQuestSystem()
     {
+        // The world is stepped before the services are there.
+        if (Game.DailyQuests == null)
+            return;
         if (!Group<DailyQuestTag>().HasEntities() || Group<DailyQuestTag, Without<Timer>>().HasEntities())
             Game.DailyQuests.GenerateNewSet();
 

@@ -8,7 +8,8 @@ namespace VazuZududuv;
 /// <summary>Reads quest files: keys are the names of fields, and an object names its class as "$type".</summary>
 public static class ObjectSerializer
 {
-    [Lasting] public static readonly JsonSerializerSettings JsonSettings = new()
+    [Lasting]
+    public static readonly JsonSerializerSettings JsonSettings = new()
     {
         TypeNameHandling = TypeNameHandling.Objects,
         TypeNameAssemblyFormatHandling = TypeNameAssemblyFormatHandling.Full,

@@ -83,7 +83,7 @@ public class GameSaveTests : IDisposable
         }
 
         var value = Activator.CreateInstance(type)!;
-        if (!isFilled)
+        if (!isFilled || value is DataAsset)
             return value;
         if (value is IDictionary dictionary)
         {
