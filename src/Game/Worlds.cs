@@ -205,12 +205,6 @@ public partial class World : Flow.World
     partial void PortalSystem(); // Not built yet.
     partial void StaticReplaceSystem(); // Not built yet.
     partial void StatefulObjectSystem(); // Not built yet.
-    partial void NpcSystem(); // Not built yet.
-    partial void EnemySystem(); // Not built yet.
-    partial void TiaMerchantViewSystem(); // Not built yet.
-    partial void FogViewSystem(); // Not built yet.
-    partial void QuestViewSystem(); // Not built yet.
-    partial void MerchantViewSystem(); // Not built yet.
     partial void PandoraBoxSystem(); // Not built yet.
     partial void Match3System(); // Not built yet.
     partial void LibrarySystem(); // Not built yet.

@@ -225,6 +225,9 @@ public class GUI : ModuleBehaviour
     public GiftTooltip RewardTooltip => AddressableResources.LoadPrefab<GiftTooltip>("Tooltips/Gift")!;
     public DescriptionTooltip TooltipPrototype => AddressableResources.LoadPrefab<DescriptionTooltip>("Tooltips/Description")!;
 
+    public QuestPanelItem QuestPanelItem => AddressableResources.LoadPrefab<QuestPanelItem>("Hud/Quest")!;
+    public QuestTooltip QuestTooltip => AddressableResources.LoadPrefab<QuestTooltip>("Tooltips/Quest")!;
+
     public RestoreBubble RestoreBubble => AddressableResources.LoadPrefab<RestoreBubble>("Bubbles/Restore")!;
 
     public ObstacleBubble ObstacleBubbleTemplate => AddressableResources.LoadPrefab<ObstacleBubble>("Bubbles/Obstacle")!;
@@ -238,6 +241,7 @@ public class GUI : ModuleBehaviour
     public PetNormalBubble PetNormalBubble => AddressableResources.LoadPrefab<PetNormalBubble>("Bubbles/PetNormal")!;
     public HealthBubble HealthBubble => AddressableResources.LoadPrefab<HealthBubble>("Bubbles/Health")!;
     public MerchantBubble MerchantBubble => AddressableResources.LoadPrefab<MerchantBubble>("Bubbles/Merchant")!;
+    public MerchantTimer MerchantTimer => AddressableResources.LoadPrefab<MerchantTimer>("Bubbles/MerchantTimer")!;
     public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;
     public PandoraBoxBubble PandoraBoxBubble => AddressableResources.LoadPrefab<PandoraBoxBubble>("Bubbles/PandoraBox")!;
     public TimerBubble TimerBubble => AddressableResources.LoadPrefab<TimerBubble>("Bubbles/Timer")!;

@@ -13,6 +13,8 @@ public partial class World
         HideNewViewsUnderFog();
     }
 
+    void FogViewSystem() => Group<PrefabView.Added>().ForeachDeprecated<FogView>(static (entity, view) => view.Initialize(entity));
+
     /// <summary>Lifts the clouds that can be reached.</summary>
     public void UpdateFog()
     {

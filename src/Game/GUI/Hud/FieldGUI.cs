@@ -100,6 +100,7 @@ public partial class FieldGUI : GuiModule
     {
         Game.Gui!.WindowManager.ClearQueue();
         Game.Gui.DropProfit.Cancel();
+        _questPanel.OnWorldLeave();
         hideIndex = 0;
     }
 

@@ -1,20 +1,196 @@
+using System.Numerics;
+using VazuZududuv.Actions;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>A running quest at the edge of the screen.</summary>
-public class QuestPanelItem : Behaviour, IViewComponent
+/// <summary>A running quest at the edge of the screen: who asks, and for what.</summary>
+public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointerDownHandler, IPointerUpHandler
 {
-    public void Show(Entity entity) { }
+    const float _showDuration = 0.8f;
+    const float _tooltipDoneDuration = 2;
+    const float _completeDelay = 3;
+    const float _completeHideDuration = 0.6f;
+    const float _upScale = 1.22f;
+    const float RewardDelay = 0.5f;
 
-    public void Hide() => Close();
+    [Field] EntityImage _questIcon = null!;
+    [Field] EntityImage _portrait = null!;
+    [Field] SceneObject _scaleTransform = null!;
+    [Field] SceneObject _needConfirm = null!;
+    [Field] SceneObject _goalDish = null!;
+    [Field] SceneObject _doneMark = null!;
+    [Field] SceneObject _doneRays = null!;
 
-    public void Close() => Object.Active = false;
+    readonly CompositeDisposable _disposable = new();
+    Button _button = null!;
+    Entity _entity;
+    QuestSettings? _quest;
+    Tween? _highlightSequence;
 
-    public void DropProfit() { }
+    bool IsDone { get => _doneMark.Active; set => _doneMark.Active = _doneRays.Active = value; }
 
-    public void ShowTooltip() { }
+    protected override void OnCreated()
+    {
+        _button = Object.Get<Button>()!;
+        _button.Init(OnButtonClick, addDefaultSound: false);
+    }
 
-    public void ShowGoalIfNeeded() { }
+    public void Show(Entity entity)
+    {
+        _entity = entity;
+        _quest = entity.Match(out QuestRuntime runtime) ? runtime.Quest as QuestSettings : null;
+        _button.Object.Name = _quest?.ID ?? nameof(QuestPanelItem);
+        IsDone = false;
+        ShowPictures();
+        ShowConfirmMark(entity.Has<NeedConfirm>());
 
-    public void MarkTooltipNeeded() { }
+        (Object.LocalScale, _scaleTransform.LocalScale) = (Vector3.Zero, Vector3.One);
+        Object.ScaleTo(1, _showDuration).Ease(EaseKind.BounceOut);
+        Object.SiblingIndex = 0;
+    }
+
+    /// <summary>The face is that of whoever has the most to say about the quest. Where nobody speaks, the goal takes its place.</summary>
+    void ShowPictures()
+    {
+        var goal = _quest?.Goals.FirstOrDefault();
+        var speaker = _quest?.ActionsStart.OfType<PhraseAction>().GroupBy(static phrase => phrase.character).MaxBy(static lines => lines.Count());
+        _portrait.Init(speaker?.Key ?? Guid.Empty);
+        _goalDish.Active = goal != null && speaker != null;
+        _portrait.Object.LocalScale = new Vector3(speaker != null ? 1 : 0.65f);
+        goal?.SetIcon(speaker != null ? _questIcon : _portrait);
+    }
+
+    void ShowConfirmMark(bool isShown)
+    {
+        _highlightSequence?.Stop();
+        (_needConfirm.Active, _needConfirm.LocalScale, _needConfirm.LocalAngle) = (isShown, Vector3.One, 0);
+        if (!isShown)
+            return;
+        _highlightSequence = TweenSequence.Start(_needConfirm)
+            .Pause(5)
+            .Append(_needConfirm.ScaleTo(1.2f, 0.4f).Ease(EaseKind.SineOut))
+            .Join(_needConfirm.TurnTo(-12, 0.3f).Delay(0.2f).Ease(EaseKind.CubicInOut).Loops(2, LoopMode.BackAndForth))
+            .Append(_needConfirm.ScaleTo(1, 0.4f).Ease(EaseKind.SineOut))
+            .Loops(-1);
+    }
+
+    // ---- taps
+
+    public void OnPointerDown(PointerEvent pointer) => Press(_upScale, 0.2f, EaseKind.ExpoOut);
+
+    public void OnPointerUp(PointerEvent pointer) => Press(1, 0.4f, EaseKind.BounceOut);
+
+    void Press(float scale, float seconds, EaseKind ease)
+    {
+        Tween.StopAll(_scaleTransform);
+        _scaleTransform.ScaleTo(scale, seconds).Ease(ease);
+    }
+
+    public void OnButtonClick()
+    {
+        if (_entity.Has<QuestTooltip>() && _entity.Match(out QuestTooltip tooltip))
+        {
+            tooltip.Hide();
+        }
+        else if (_entity.Has<NeedConfirm>() && _quest != null && !IsDone)
+        {
+            ShowConfirmMark(false);
+            Game.Quests.QuestDialogQueue.AddDialog(new QuestDialog(_quest.ActionsStart, _entity), startDialog: true);
+        }
+        else
+        {
+            ShowTooltip();
+            Game.Settings.Sounds.Gui.OpenQuest.Play();
+        }
+    }
+
+    // ---- the tooltip
+
+    public void MarkTooltipNeeded()
+    {
+        if (!IsDone)
+            _entity.Set(new NeedTooltip());
+    }
+
+    public void ShowTooltip() => ShowTooltip(QuestTooltip._defaultActiveDuration, IsDone);
+
+    public void ShowTooltip(float duration, bool isDone)
+    {
+        if (Game.FieldView?.Gui is not { } hud)
+            return;
+        ScrollPanel();
+        Pool.GetInstance(Game.Gui!.QuestTooltip, hud.QuestPanel.TooltipContainer).Show(_entity, Object, duration, isDone);
+    }
+
+    public void ScrollPanel() => Utils.ScrollToY(Game.FieldView!.Gui!.QuestPanel.ScrollRect, Object, center: false, fast: false);
+
+    /// <summary>Points at the first goal that is left, unless the tooltip has just done so.</summary>
+    public void ShowGoalIfNeeded()
+    {
+        var windows = Game.Gui!.WindowManager;
+        if (_quest is not { ShowTarget: true } || _entity.Has<NeedConfirm>() || _entity.Has<HighlightGoal>() || windows.HasAnyWindowInQueue() || windows.HasOpen())
+            return;
+        if (!(_entity.Has<QuestTooltip>() && _entity.Match(out QuestTooltip tooltip) && tooltip.HasPointed))
+            _quest.Goals.FirstOrDefault(static goal => !goal.IsCompleted)?.ShowHints();
+    }
+
+    // ---- the end
+
+    /// <summary>The reward is the player's already. Should the item be gone before it flies, the counters catch up by themselves.</summary>
+    public void DropProfit()
+    {
+        if (_quest is not { RewardItemsSet: { Count: > 0 } reward } quest)
+            return;
+        var flights = Game.Gui!.DropProfit;
+        flights.After(RewardDelay, () =>
+        {
+            if (IsRunning && _quest == quest)
+                flights.DropItemsSet(Object.Position, reward, isDoubleDrop: false);
+        });
+    }
+
+    /// <summary>The quest is finished: the item says so for a moment, and goes.</summary>
+    public void Hide()
+    {
+        if (_entity.IsNull)
+        {
+            Log.Error("empty");
+            return;
+        }
+        if (IsDone)
+            return;
+        IsDone = true;
+        ShowConfirmMark(false);
+        Motion.Pop([_doneMark.Get<Image>()!]);
+        if (_quest is { Goals.Count: > 0 })
+            ShowTooltip(_tooltipDoneDuration, isDone: true);
+        _disposable.Add(Game.CallAfterSecondsOld(_completeDelay, Shrink));
+    }
+
+    /// <summary>Its height goes with it, so that the items below move up without a jump.</summary>
+    void Shrink()
+    {
+        var rect = Object.Gui!;
+        Object.To(() => rect.Size.Y, rect.SetHeight, 0, _completeHideDuration).Ease(EaseKind.ExpoInOut);
+        Object.ScaleTo(0, _completeHideDuration).Ease(EaseKind.ExpoInOut).WhenDone(OnClose);
+    }
+
+    public void Close()
+    {
+        if (_entity.Has<QuestTooltip>() && _entity.Match(out QuestTooltip tooltip))
+            tooltip.Hide();
+        OnClose();
+    }
+
+    void OnClose()
+    {
+        _entity.Remove<QuestPanelItem>();
+        (_entity, _quest) = (Entity.Null, null);
+        _disposable.Clear();
+        ShowConfirmMark(false);
+        Tween.StopAll(Object);
+        Pool.RecycleInstance(this);
+    }
+
+    protected override void OnDestroyed() => _disposable.Clear();
 }

@@ -204,7 +204,8 @@ public partial class DropProfit : Behaviour, IGuiBehaviour
 
     protected override void OnDestroyed() => _disposable.Clear();
 
-    void After(float seconds, Action action)
+    /// <summary>The counters wait for what is put off this way.</summary>
+    public void After(float seconds, Action action)
     {
         _waitingCalls++;
         _disposable.Add(Game.CallAfterSecondsOld(seconds, () =>
