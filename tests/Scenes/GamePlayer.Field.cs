@@ -5,7 +5,7 @@ namespace TestScenes;
 // What the player does on the island. He drags the map to what he wants, and looks for a spot of it that nothing covers.
 public sealed partial class GamePlayer
 {
-    static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
+    internal static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
     /// <summary>The objects of a kind, such as "thistle", that stand on the present island and not under clouds.</summary>
     public static List<Entity> Things(string id) =>
@@ -93,21 +93,21 @@ public sealed partial class GamePlayer
         return Happens(() => IsOpenField(ToPixel(point)), Patience) ? ToPixel(point) : throw Stuck($"{cell} can't be touched: {CoverOf(ToPixel(point))} covers it.");
     }
 
-    static Vector2? FindSpot(Entity thing)
+    internal static Vector2? FindSpot(Entity thing)
     {
         var bounds = BoundsOf(thing);
         return Search(Rect.FromCorners(ToPixel(bounds.Min), ToPixel(bounds.Max)), pixel => IsOpenField(pixel) && ThingAt(pixel) == thing);
     }
 
     /// <summary>Of a grid of pixels in the area, the good one that is nearest to its middle.</summary>
-    static Vector2? Search(Rect area, Func<Vector2, bool> isGood) =>
+    internal static Vector2? Search(Rect area, Func<Vector2, bool> isGood) =>
         (from x in Enumerable.Range(-5, 11)
          from y in Enumerable.Range(-5, 11)
          orderby x * x + y * y
          select (Vector2?)(area.Center + area.Size * new Vector2(x, y) / 11)).FirstOrDefault(pixel => isGood(pixel!.Value));
 
     /// <summary>The shape that takes touches, else the middle of the footprint.</summary>
-    static Rect BoundsOf(Entity thing)
+    internal static Rect BoundsOf(Entity thing)
     {
         if (thing.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape)
             return shape.Bounds;
@@ -125,12 +125,12 @@ public sealed partial class GamePlayer
             : Game.FieldView!.GetEntity(Game.FieldView.WorldToFieldPosition(point));
     }
 
-    static bool IsOpenField(Vector2 pixel) => IsOnScreen(pixel) && EventSystem.HitAt(pixel) is { } hit && hit == EventSystem.Rest?.Object;
+    internal static bool IsOpenField(Vector2 pixel) => IsOnScreen(pixel) && EventSystem.HitAt(pixel) is { } hit && hit == EventSystem.Rest?.Object;
 
-    static string CoverOf(Vector2 pixel) =>
+    internal static string CoverOf(Vector2 pixel) =>
         IsOpenField(pixel) ? ThingAt(pixel).GetId() ?? "nothing"
         : IsOnScreen(pixel) && EventSystem.HitAt(pixel) is { } hit ? PathOf(hit)
         : "the window's edge";
 
-    static Vector2 ToPixel(Vector2 point) => Game.Camera!.WorldToScreenPoint(point);
+    internal static Vector2 ToPixel(Vector2 point) => Game.Camera!.WorldToScreenPoint(point);
 }

@@ -91,7 +91,7 @@ public sealed partial class GamePlayer
         return true;
     }
 
-    static bool IsOnScreen(Vector2 pixel) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(pixel);
+    internal static bool IsOnScreen(Vector2 pixel) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(pixel);
 
-    static string PathOf(SceneObject item) => item.Parent is { Parent: not null } parent ? $"{PathOf(parent)}/{item.Name}" : item.Name;
+    internal static string PathOf(SceneObject item) => item.Parent is { Parent: not null } parent ? $"{PathOf(parent)}/{item.Name}" : item.Name;
 }

@@ -9,7 +9,7 @@ namespace TestScenes;
 /// </summary>
 public sealed partial class GamePlayer : IDisposable
 {
-    const double FrameTime = 1 / 60.0;
+    static readonly FieldInfo _writing = typeof(Game).GetField("_writing", BindingFlags.NonPublic | BindingFlags.Static)!;
 
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-player-").FullName;
     readonly LogRecorder _log = new() { NeedsEveryText = true };
@@ -20,6 +20,14 @@ public sealed partial class GamePlayer : IDisposable
     public List<string> Errors => _log.Errors;
 
     public ScriptedInput Hand { get; private set; } = null!;
+
+    /// <summary>Seconds that a frame takes.</summary>
+    public double FrameTime { get; set; } = 1 / 60.0;
+
+    /// <summary>The game's clock, which goes on while the game is closed.</summary>
+    public DateTime Now => _now;
+
+    public event Action? AfterFrame;
 
     public string DataPath => Path.Combine(_folder, "data");
 
@@ -71,13 +79,15 @@ public sealed partial class GamePlayer : IDisposable
     /// <summary>Plays on until a save that the game has asked for is on the disk, however slow that is. It asks for none itself.</summary>
     public void WaitForSave()
     {
-        var writing = typeof(Game).GetField("_writing", BindingFlags.NonPublic | BindingFlags.Static)!;
         for (var waited = 0.0; waited < 1.1; waited += FrameTime)
         {
             Frame();
-            (writing.GetValue(null) as Task)?.Wait();
+            WaitForDisk();
         }
     }
+
+    /// <summary>Stops the clock until the save that is being written, if any, is on the disk.</summary>
+    public static void WaitForDisk() => (_writing.GetValue(null) as Task)?.Wait();
 
     /// <summary>The world goes on while the program is closed.</summary>
     public void Away(TimeSpan time)
@@ -110,6 +120,7 @@ public sealed partial class GamePlayer : IDisposable
         _now += TimeSpan.FromSeconds(FrameTime);
         _ticks += FrameTime * 1000;
         Stage.Step(FrameTime);
+        AfterFrame?.Invoke();
     }
 
     public void Wait(double seconds)
@@ -142,7 +153,7 @@ public sealed partial class GamePlayer : IDisposable
         return Find<T>()!;
     }
 
-    bool Happens(Func<bool> condition, double atMost)
+    internal bool Happens(Func<bool> condition, double atMost)
     {
         for (var waited = 0.0; waited < atMost; waited += FrameTime)
         {

@@ -1,5 +1,8 @@
 using TestScenes;
 
+if (args is ["restless", .. var runs])
+    return RestlessRuns.Play(runs);
+
 // Shows the scenes in a window: "dotnet run --project tests/Scenes", or with a name to begin with that one.
 Engine.Window.Run("Test scenes", "gui/app_icon", Color.FromBytes(0x7c, 0xb8, 0x4a, 255), () =>
 {
@@ -7,3 +10,4 @@ Engine.Window.Run("Test scenes", "gui/app_icon", Color.FromBytes(0x7c, 0xb8, 0x4
     var first = TestScene.All.FirstOrDefault(scene => args.Contains(scene.Name, StringComparer.OrdinalIgnoreCase)) ?? TestScene.All[0];
     first.Open(withList: true);
 });
+return 0;

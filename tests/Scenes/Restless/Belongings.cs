@@ -1,0 +1,46 @@
+namespace TestScenes;
+
+/// <summary>What the player has at one moment, in a form that outlasts the game.</summary>
+sealed class Belongings
+{
+    /// <summary>Amounts, with what lies on the ground.</summary>
+    readonly Dictionary<string, int> _amounts = [];
+
+    /// <summary>Buildings, decorations and animals by kind, wherever they are. What isn't paid for yet doesn't count.</summary>
+    readonly Dictionary<string, int> _owned = [];
+
+    /// <summary>How far each object has got, by its kind and place.</summary>
+    readonly Dictionary<string, string> _progress = [];
+
+    public Belongings()
+    {
+        foreach (var (_, amount) in Game.HomeWorld.Group().Enumerate<Resource>())
+            Add(_amounts, amount.Meta!.Name, amount.Value);
+        foreach (var (thing, id) in Game.CurrentWorld.Group<Serializable>().Enumerate<ID>())
+        {
+            if (thing.Match(out GiftResource gift))
+                Add(_amounts, gift.Resource.Name, gift.Resource.Count);
+            else if (thing.Match(out Position place))
+                _progress[$"{id.Value} {place.x},{place.y}"] = $"{(thing.Match(out Level level) ? level.Value : 0)} {thing.Has<BuildStage>()} {new Multi<GenerateSession>(thing).Count} {new Multi<ProductionSession>(thing).Count} {thing.Has<GardenFieldSession>()}";
+            if (thing.Has<BuildingBalance>() || thing.Has<DecorBalance>() || thing.Has<AnimalBalance>())
+                Add(_owned, id.Value, 1);
+        }
+    }
+
+    static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
+
+    /// <summary>Work that wasn't paid for yet may be forgotten, so amounts are compared only when the same work was done.</summary>
+    /// <param name="start">From which both went on.</param>
+    public List<string> DifferencesTo(Belongings expected, Belongings start)
+    {
+        var isSameWork = start._progress.Keys.All(thing => _progress.GetValueOrDefault(thing) == expected._progress.GetValueOrDefault(thing));
+        return isSameWork ? [.. Compare(_owned, expected._owned), .. Compare(_amounts, expected._amounts)] : [.. Compare(_owned, expected._owned)];
+
+        // The two don't come to rest in the same second, and energy grows.
+        static IEnumerable<string> Compare(Dictionary<string, int> found, Dictionary<string, int> expected) =>
+            from name in found.Keys.Union(expected.Keys)
+            let counts = (Found: found.GetValueOrDefault(name), Expected: expected.GetValueOrDefault(name))
+            where Math.Abs(counts.Found - counts.Expected) > (name == "energy" ? 1 : 0)
+            select $"{counts.Found} {name} in place of {counts.Expected}";
+    }
+}

@@ -1,0 +1,27 @@
+using System.Reflection;
+using static TestScenes.States;
+
+namespace TestScenes;
+
+/// <summary>The prepared games that the restless player starts from: every public property of this class. A feature adds its own.</summary>
+public static partial class RestlessGames
+{
+    public static State New => NewPlayer;
+
+    /// <summary>The first building sites, with what they ask for, and a level within reach.</summary>
+    public static State Builder => BuiltUpTo(3) + Stocked(8) + Owning("hard", 400) + Owning("energy", 150) + NearlyALevel;
+
+    public static State Cook => BuiltUpTo(8) + LongTable + Ordered("kitchen", 1, "turnip_mash", "porridge") + Ripe("turnip") + Stocked(3) + Owning("hard", 300) + NearlyALevel;
+
+    public static State Decorator => BuiltUpTo(12) + PutAway("bucket", "wrong_bench", "path", "path") + Stocked(12) + Owning("hard", 2000) + Owning("bomb", 6) + AskingBeforeCrystals;
+
+    public static State Pauper => BuiltUpTo(6) + LongTable + ShortOfEverything + Owning("hard", 4);
+
+    public static State Hoarder => BuiltUpTo(10) + LongTable + Ripe("turnip") + FullStorage + Lying("wood", 5) + Lying("energy", 5) + Owning("hard", 60) + Owning("bomb", 2);
+
+    public static State Veteran => BuiltUpTo(30) + LongTable + Stocked(40) + Owning("hard", 20000) + Owning("energy", 900) + Owning("bomb", 10) + NearlyALevel;
+
+    public static SortedDictionary<string, State> All() => new(
+        typeof(RestlessGames).GetProperties(BindingFlags.Public | BindingFlags.Static).ToDictionary(game => game.Name, game => (State)game.GetValue(null)!),
+        StringComparer.Ordinal);
+}

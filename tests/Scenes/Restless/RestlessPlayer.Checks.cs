@@ -1,0 +1,153 @@
+namespace TestScenes;
+
+// What must hold whatever he did.
+public sealed partial class RestlessPlayer
+{
+    /// <summary>Escapes and taps that the way back to the island may take.</summary>
+    const int LongestWayBack = 400;
+
+    /// <summary>Seconds in which the heroes get through all that they were given.</summary>
+    const double LongestWork = 120;
+
+    static void Demand(bool holds, string otherwise)
+    {
+        if (!holds)
+            throw new InvalidOperationException(otherwise);
+    }
+
+    static List<Entity> All<T>() where T : struct, IComponent => [.. Game.CurrentWorld.Group<T>().Enumerate<ID>().Select(found => found.Entity)];
+
+    static void DemandNone(IEnumerable<Entity> things, string flaw) => Demand(!things.Any(), $"{string.Join(", ", things.Select(Describe))}: {flaw}.");
+
+    static void CheckAmounts()
+    {
+        if (!IsOnIsland)
+            return;
+        foreach (var world in new[] { Game.HomeWorld, Game.CurrentWorld }.Distinct())
+            foreach (var (entity, amount) in world.Group().Enumerate<Resource>())
+                if (amount.Value < 0 || entity.Match(out ResourceView shown) && shown.Value < 0)
+                    Demand(false, $"There are {amount.Value} of {amount.Meta!.Name}, and {Resource.GetValueView(amount.Meta.Guid)} are shown.");
+    }
+
+    /// <summary>Goes back to the island, lets all work end, and looks at what is left.</summary>
+    void ComeToRest()
+    {
+        Note("comes to rest");
+        Idly(() =>
+        {
+            // What the heroes finish may bring the next window.
+            for (var end = _player.Now.AddSeconds(LongestWork); GoBack() || Busy().Any() || Game.Gui!.DropProfit.IsFlying; _player.Wait(0.5))
+                if (_player.Now > end && FindHindrance() == null)
+                {
+                    DemandNone(Busy(), "the work never ends");
+                    break;
+                }
+            _player.WaitForCounters();
+        });
+        CheckForGhosts();
+        DemandNone(All<Move>(), "still lifted");
+    }
+
+    static IEnumerable<Entity> Busy() => All<ToRemove>().Concat(All<Removing>()).Concat(All<Collect>());
+
+    /// <summary>Escape first; taps where that changes nothing. False when he was there already.</summary>
+    bool GoBack()
+    {
+        var tries = 0;
+        for (string? last = null; (FindHindrance() ?? HindranceAfter(1)) is { } hindrance; last = hindrance)
+        {
+            Demand(tries++ < LongestWayBack, $"No way leads back to the island: {hindrance}.");
+            if (hindrance != last || Chance(0.2))
+                Escape();
+            else if (IsOnIsland && Game.Tutorial?.FieldEntity is { IsNull: false } && Chance(0.5))
+                TapThing();
+            else
+                TouchElement();
+            Idle(0.6);
+        }
+        return tries > 0;
+
+        string? HindranceAfter(double seconds)
+        {
+            Idle(seconds);
+            return FindHindrance();
+        }
+    }
+
+    /// <summary>What keeps a player from the island and its HUD right now.</summary>
+    static string? FindHindrance()
+    {
+        if (!IsOnIsland || GamePlayer.Find<Loading>() != null)
+            return "it isn't loaded";
+        var (hud, windows) = (GamePlayer.Hud, Game.Gui!.WindowManager);
+        return windows.HasAnyWindow() ? $"a window is open ({string.Join(", ", Stage.Root.GetAllInChildren<IWindowBehaviour>().Where(window => window.IsOpen).Select(window => window.GetType().Name))})"
+            : windows.HasAnyWindowInQueue() ? "a window waits for its turn"
+            : Game.FieldView!.IsPlacing ? "something is being placed"
+            : hud.IsHidden || hud.BlurPanel.IsShown ? "the HUD is hidden or the field blurred"
+            : Game.Camera!.IsBlocked ? "the camera is blocked"
+            : FindOpenField() == null ? $"{GamePlayer.CoverOf(GamePlayer.ScreenSize / 2)} covers the field"
+            : SpotOf(hud.SettingsButton.Object) == null ? $"{GamePlayer.CoverOf(ScriptedInput.PlaceOf(hud.SettingsButton.Object))} covers the HUD"
+            : null;
+    }
+
+    void CheckFreshStart()
+    {
+        DemandNone(All<Move>().Concat(All<Select>()), "lifted or selected in a game that has just started");
+        CheckForGhosts();
+        if (Chance(0.5))
+            ComeToRest();
+    }
+
+    static void CheckForGhosts()
+    {
+        var field = Game.FieldView!;
+        var owned = All<BuildingBalance>().Concat(All<DecorBalance>()).Concat(All<Obstacle>()).Where(thing => !thing.Has<Move>()).ToList();
+        DemandNone(owned.Where(thing => thing.Has<Position>() == thing.Has<InStorage>()), "needs either a place or to be in the storage");
+        DemandNone(owned.Where(thing => thing.Has<Position>() && !StandsOnItsCell(thing)), "the field doesn't know it at its place");
+        DemandNone(owned.Where(thing => thing.Has<BuildSession>() && !thing.Has<Timer>() && !thing.Has<BuildStage>()), "being built for ever");
+
+        bool StandsOnItsCell(Entity thing)
+        {
+            var there = new List<Entity>();
+            if (thing.Match(out Position place))
+                field.GetEntities(place.Value, there);
+            return there.Contains(thing);
+        }
+    }
+
+    /// <summary>
+    /// A save may come at any moment, and the end right after it. So the game goes on from one save twice: undisturbed,
+    /// and after a kill. Both must leave the player with the same.
+    /// </summary>
+    void KillAndCompare()
+    {
+        if (Game.Tutorial?.IsTutorialActive() == true || !Game.SaveForce())
+            return;
+        Note("has the game saved, and sees how it would go on");
+        var (moment, before) = (_player.Now, new Belongings());
+        var files = Directory.GetFiles(_player.DataPath, "*", SearchOption.AllDirectories).Where(IsProgress).ToDictionary(file => file, File.ReadAllBytes);
+        var touches = _touches.Values.Sum();
+        ComeToRest();
+        var undisturbed = new Belongings();
+
+        Note("kills the game at that save");
+        _player.Kill();
+        foreach (var file in Directory.GetFiles(_player.DataPath, "*", SearchOption.AllDirectories).Where(IsProgress))
+            File.Delete(file);
+        foreach (var (file, bytes) in files)
+            File.WriteAllBytes(file, bytes);
+        _player.Away(moment - _player.Now);
+        _player.StartToIsland();
+        CheckFreshStart();
+        ComeToRest();
+
+        // A tap on the way back may have bought something.
+        if (touches != _touches.Values.Sum())
+            return;
+        var differences = new Belongings().DifferencesTo(undisturbed, before);
+        Demand(differences.Count == 0, $"A kill changes what the player has: {string.Join("; ", differences)}.");
+        _tally.Count("check", "kill compared");
+
+        static bool IsProgress(string file) => Path.GetExtension(file) is not (".log" or ".lock");
+    }
+}
