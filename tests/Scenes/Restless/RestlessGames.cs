@@ -13,7 +13,7 @@ public static partial class RestlessGames
 
     public static State Cook => BuiltUpTo(8) + LongTable + Ordered("kitchen", 1, "turnip_mash", "porridge") + Ripe("turnip") + Stocked(3) + Owning("hard", 300) + NearlyALevel;
 
-    public static State Decorator => BuiltUpTo(12) + PutAway("bucket", "wrong_bench", "path", "path") + Stocked(12) + Owning("hard", 2000) + Owning("bomb", 6) + AskingBeforeCrystals;
+    public static State Decorator => BuiltUpTo(12) + PutAway("bucket", "path", "path") + BesideTheHouse("wrong_bench") + Stocked(12) + Owning("hard", 2000) + Owning("bomb", 6) + AskingBeforeCrystals;
 
     public static State Pauper => BuiltUpTo(6) + LongTable + ShortOfEverything + Owning("hard", 4);
 

@@ -24,9 +24,10 @@ public sealed partial class RestlessPlayer
         if (!IsOnIsland)
             return;
         foreach (var world in new[] { Game.HomeWorld, Game.CurrentWorld }.Distinct())
-            foreach (var (entity, amount) in world.Group().Enumerate<Resource>())
-                if (amount.Value < 0 || entity.Match(out ResourceView shown) && shown.Value < 0)
-                    Demand(false, $"There are {amount.Value} of {amount.Meta!.Name}, and {Resource.GetValueView(amount.Meta.Guid)} are shown.");
+            foreach (var (_, amount) in world.Group().Enumerate<Resource>())
+                Demand(amount.Value >= 0, $"There are {amount.Value} of {amount.Meta?.Name}.");
+        foreach (var label in GamePlayer.Hud.Resources.Object.GetAllInChildren<Label>())
+            Demand(!label.Text.StartsWith('-'), $"{NameOf(label.Object)} says \"{label.Text}\".");
     }
 
     /// <summary>Goes back to the island, lets all work end, and looks at what is left.</summary>

@@ -47,9 +47,12 @@ public sealed partial class RestlessPlayer
     {
         var name = NameOf(element);
         var kind = element.Get<DragGUI>() is { } dragged ? (dragged.IsDragable ? 6 : 0.2)
-            : element.Get<Control>() is { } control ? (!control.IsInteractable ? 0.2 : LeadsAway(element.Name) ? 0.6 : 3)
+            : element.Get<Control>() is { } control ? (!control.IsInteractable ? 0.2 : LeadsAway(element.Name) ? 0.6 : HasWords(element) ? 6 : 2)
             : element.Get<IPointerClickHandler>() is null or WindowBehaviour ? 0.4 : 1;
         return kind * (IsOfHud(element) ? 0.5 : IsNew(element) ? 4 : 1) / Math.Sqrt(1 + _touches.GetValueOrDefault(name));
+
+        // A word or a price makes a button the main one. A whole card has many.
+        static bool HasWords(SceneObject button) => button.GetAllInChildren<Label>().Count is 1 or 2;
 
         static bool LeadsAway(string name) => ((string[])["close", "cancel", "background"]).Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
     }
@@ -72,7 +75,7 @@ public sealed partial class RestlessPlayer
             .ToList();
         if (kinds.Count == 0)
             return default;
-        var kind = Pick(kinds, kind => kind.Key switch { "near" => 1 + kinds.Count / 4.0, _ => kind.First().Has<DecorBalance>() ? 0.3 : Math.Min(kind.Count(), 2) });
+        var kind = Pick(kinds, kind => kind.Key switch { "near" => 1 + kinds.Count / 4.0, _ => Math.Min(kind.Count(), 2) });
         return Pick([.. kind], thing => 1 / (300 + Vector2.Distance(PixelOf(thing), GamePlayer.ScreenSize / 2)));
     }
 

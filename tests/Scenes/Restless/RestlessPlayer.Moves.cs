@@ -90,7 +90,8 @@ public sealed partial class RestlessPlayer
 
     void LiftThing()
     {
-        if (ChooseThing(thing => thing.Has<Position>() && (!thing.Has<NotMovable>() || Chance(0.1))) is not { IsNull: false } thing)
+        var isForStorage = Chance(0.5) && All<DecorBalance>().Exists(decor => decor.Has<Position>());
+        if (ChooseThing(thing => thing.Has<Position>() && (isForStorage ? thing.Has<DecorBalance>() : !thing.Has<NotMovable>() || Chance(0.1))) is not { IsNull: false } thing)
             return;
         Note($"holds {Describe(thing)}");
         Carry(Approach(thing), Chance(0.2) ? [AnyPixel()] : [], rest: 1.3);

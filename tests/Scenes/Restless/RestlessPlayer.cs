@@ -37,7 +37,9 @@ public sealed partial class RestlessPlayer : IDisposable
     public void Play(State game, int steps)
     {
         _player.StartIn(game);
-        Game.SaveForce();
+
+        // The game's own start adds what a prepared game has skipped, such as the animals of its level.
+        _player.ComeBackAfter(TimeSpan.Zero);
         for (_step = 1; _step <= steps; _step++)
         {
             ChooseMove()();

@@ -30,7 +30,6 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
 
     protected override void OnCreated()
     {
-        CloseOnEscape = false;
         _background.Object.MoveToBack();
         _background.Init(Hide, addDefaultSound: false);
         _items.GetAllInChildren(_gardenItems, includeInactive: true);
