@@ -117,6 +117,16 @@ public static partial class SelectSystem
         Engine.Log.Error(error);
     }
 
+    /// <summary>Closes the bubble that a tap has opened. False when there is none, or a lesson needs it.</summary>
+    public static bool TryPutAwayBubble()
+    {
+        if (Game.FieldView == null || Game.Tutorial?.IsTutorialActive() == true
+            || !Game.CurrentWorld.Group<Select, WithAny<BaseFieldGui, ObstacleBubble, WaitBubble, GenerateCooldownBubble>>().HasEntities())
+            return false;
+        Field.ResetSelect();
+        return true;
+    }
+
     // ---- leading the player
 
     /// <summary>Lights an object up and leads the player there: to an obstacle with the camera, to anything else with an arrow.</summary>

@@ -74,6 +74,15 @@ public sealed class Tooltip : Behaviour, IGuiBehaviour
             currentTooltip.Hide();
     }
 
+    /// <summary>False when none is shown.</summary>
+    public static bool TryHideCurrent()
+    {
+        if (!currentTooltip.Exists())
+            return false;
+        currentTooltip.Hide();
+        return true;
+    }
+
     public void Hide()
     {
         if (component == null)

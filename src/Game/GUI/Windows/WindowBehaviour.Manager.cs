@@ -129,9 +129,12 @@ public partial class WindowBehaviour
         {
             ShowFieldGui();
             ShowBlur();
-            if (Game.Gui is { IsRaycasts: true } && Input.WentDown(Key.Escape) && !TryCloseTop())
+            if (Game.Gui is { IsRaycasts: true } && Input.WentDown(Key.Escape) && !TryPutAway())
                 TryClose();
         }
+
+        /// <summary>A tooltip goes together with its window: left alone, it would hang over the field.</summary>
+        bool TryPutAway() => Tooltip.TryHideCurrent() | (TryCloseTop() || !HasAnyWindow() && SelectSystem.TryPutAwayBubble());
 
         void ShowFieldGui()
         {

@@ -45,6 +45,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     protected override void OnOpen()
     {
         _wasOpened = true;
+        CloseOnEscape = Game.Tutorial?.IsTutorialActive() != true;
         FieldPanel.OnOpen();
         _buildingName.Text = Strings.Name(_entity);
         var (isSown, isBusy) = (_entity.Has<GardenFieldSession>(), _entity.Has<Timer>());
