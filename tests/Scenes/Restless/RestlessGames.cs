@@ -15,6 +15,8 @@ public static partial class RestlessGames
 
     public static State Decorator => BuiltUpTo(12) + PutAway("bucket", "path", "path") + BesideTheHouse("wrong_bench") + Stocked(12) + Owning("hard", 2000) + Owning("bomb", 6) + AskingBeforeCrystals;
 
+    public static State Farmer => BuiltUpTo(16) + WithNewPet("toast") + WithPet("crumpet", 5) + Stocked(6) + Owning("hard", 200);
+
     public static State Pauper => BuiltUpTo(6) + LongTable + ShortOfEverything + Owning("hard", 4);
 
     public static State Hoarder => BuiltUpTo(10) + LongTable + Ripe("turnip") + FullStorage + Lying("wood", 5) + Lying("energy", 5) + Owning("hard", 60) + Owning("bomb", 2);

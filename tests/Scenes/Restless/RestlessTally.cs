@@ -14,6 +14,7 @@ public sealed class RestlessTally
         ("sowing", () => Count<GardenFieldSession>(_ => true)),
         ("harvesting", () => -Count<GardenFieldSession>(_ => true)),
         ("ordering", () => Sum<BuildingBalance>(thing => new Multi<ProductionSession>(thing).Count)),
+        ("laying the table", () => Sum<BuildingBalance>(thing => new Multi<AltarSession>(thing).Count)),
         ("collecting", () => -Sum<BuildingBalance>(thing => new Multi<ProductionSession>(thing).Count)),
         ("buying", () => Count<Serializable>(thing => thing.Has<BuildingBalance>() || thing.Has<DecorBalance>() || thing.Has<AnimalBalance>())),
         ("lifting", () => Count<Move>(_ => true)),
@@ -26,6 +27,7 @@ public sealed class RestlessTally
     readonly SortedDictionary<(string Group, string Name), int> _counts = [];
     HashSet<string> _shown = [];
     int[] _measures = [];
+    Dictionary<Entity, Cell> _places = [];
     World? _world;
 
     public int this[string group, string name] => _counts.GetValueOrDefault((group, name));
@@ -52,7 +54,10 @@ public sealed class RestlessTally
         for (var i = 0; world == _world && i < measures.Length; i++)
             if (measures[i] > _measures[i])
                 Count("deed", _deeds[i].Deed);
-        (_world, _measures) = (world, measures);
+        var places = world.Group<WithAny<BuildingBalance, DecorBalance>>().Enumerate<Position>().ToDictionary(found => found.Entity, found => found.Component1.Value);
+        if (world == _world && places.Except(_places).Any())
+            Count("deed", "placing");
+        (_world, _measures, _places) = (world, measures, places);
     }
 
     /// <summary>After a run: what the game itself has reported, and for what it has given something.</summary>
