@@ -123,6 +123,9 @@ public static partial class SelectSystem
         if (Game.FieldView == null || Game.Tutorial?.IsTutorialActive() == true
             || !Game.CurrentWorld.Group<Select, WithAny<BaseFieldGui, ObstacleBubble, WaitBubble, GenerateCooldownBubble>>().HasEntities())
             return false;
+        // These two wait for their time to run out, not for the selection to end.
+        Game.CurrentWorld.Group<Select>().ForeachDeprecated<WaitBubble>(static (_, bubble) => bubble.Hide());
+        Game.CurrentWorld.Group<Select>().ForeachDeprecated<GenerateCooldownBubble>(static (_, bubble) => bubble.Hide());
         Field.ResetSelect();
         return true;
     }

@@ -7,25 +7,28 @@ public sealed class EscapeStory : IDisposable
 
     static bool IsAskedToLeave => GamePlayer.TextsOf(Game.Gui!).Contains(Strings.Get("gui/onbackpress_toast_message"));
 
-    static bool IsShown(Type type) => Stage.Root.GetAllInChildren<Behaviour>().Exists(type.IsInstanceOfType);
+    static bool HasPanel(Entity thing) => thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<WaitBubble>();
 
     [Theory]
-    [InlineData("garden_field", typeof(GardenFieldGui))]
-    [InlineData("thistle", typeof(ObstacleBubble))]
-    [InlineData("hen", typeof(AnimalGui))]
-    [InlineData("berry_bush_picked", typeof(WaitBubble))]
-    public void What_a_tap_has_opened_goes_first(string id, Type opened)
+    [InlineData("garden_field", false)]
+    [InlineData("thistle", false)]
+    [InlineData("hen", true)]
+    [InlineData("berry_bush_picked", true)]
+    public void What_a_tap_has_opened_goes_first(string id, bool isResting)
     {
         _player.StartIn(States.WithAnimalsOfLevel(6));
         States.PutBesideTheHouse("berry_bush_picked").Set(new Timer(600));
         _player.Wait(0.5);
-        SelectSystem.SelectEntity(Game.HomeWorld.Group<PrefabView>().Enumerate().First(thing => thing.GetId() == id && !Game.FieldView!.IsUnderFog(thing)));
+        var thing = Game.HomeWorld.Group<PrefabView, Without<ShowBubble>>().Enumerate().First(thing => thing.GetId() == id && !Game.FieldView!.IsUnderFog(thing));
+        if (isResting)
+            thing.Set(new Timer(600));
+        SelectSystem.SelectEntity(thing);
         _player.Wait(0.5);
-        Assert.True(IsShown(opened));
+        Assert.True(HasPanel(thing));
 
         _player.Escape();
         _player.Wait(1);
-        Assert.False(IsShown(opened) || IsAskedToLeave || GamePlayer.Hud.IsHidden);
+        Assert.Equal((false, false, false), (HasPanel(thing), IsAskedToLeave, GamePlayer.Hud.IsHidden));
         _player.Escape();
         Assert.True(IsAskedToLeave);
     }
@@ -38,7 +41,8 @@ public sealed class EscapeStory : IDisposable
         _player.WaitFor<Tooltip>();
         _player.Escape();
         _player.Wait(1);
-        Assert.False(IsShown(typeof(Tooltip)) || IsShown(typeof(StorageDialog)));
+        Assert.Null(GamePlayer.Find<Tooltip>());
+        Assert.Null(GamePlayer.Find<StorageDialog>());
     }
 
     public void Dispose()
