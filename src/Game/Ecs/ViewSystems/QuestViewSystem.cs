@@ -14,13 +14,15 @@ public partial class World
             return item;
         });
 
-        var isCovered = Game.Gui!.WindowManager.HasAnyWindow();
+        var isCovered = IsQuestPanelCovered;
         if (!isCovered)
             ForEachQuestItem<With<IsCompleted, Without<SideQuest>>>(CloseFinishedQuest);
         ForEachQuestItem<With<Skip, Without<SideQuest>>>(CloseSkippedQuest);
         if (!isCovered)
             ForEachQuestItem<With<NeedTooltip, Without<NeedConfirm>>>(OpenQuestTooltip);
     }
+
+    static bool IsQuestPanelCovered => Game.Gui!.WindowManager.HasAnyWindow() || Game.Gui.WindowManager.HasAnyWindowInQueue() || LevelUpDialog.IsAboutToOpen;
 
     /// <summary>Closing a quest asks the world about the changes that it has just made, so it can't happen inside a query.</summary>
     void ForEachQuestItem<TFilter>(Action<Entity, QuestPanelItem> action) where TFilter : IFilter
@@ -61,7 +63,7 @@ public partial class World
         {
             if (!entity.Has<QuestPanelItem>())
                 return;
-            if (Game.Gui!.WindowManager.HasAnyWindow())
+            if (IsQuestPanelCovered)
             {
                 item.MarkTooltipNeeded();
                 return;

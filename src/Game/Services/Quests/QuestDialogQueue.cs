@@ -61,7 +61,7 @@ public class QuestDialogQueue
     public bool CanStartDialog() =>
         !_pause && !HasQuestDialog() && HasPendingDialog()
         && Game.Gui is { LoadingAlpha: <= 0, WindowManager: var windows } && !windows.HasAnyWindowInQueue() && !windows.HasOpen()
-        && LevelUpDialog.ShowLevelUp <= 0 && !IsPlayerDragging;
+        && !LevelUpDialog.IsAboutToOpen && !IsPlayerDragging;
 
     static bool IsPlayerDragging => Input.IsHeld(Key.MouseLeft) || Input.TouchCount > 0;
 

@@ -62,6 +62,9 @@ public class LevelUpDialog : WindowBehaviour
             Schedule();
     }
 
+    /// <summary>It takes the screen within a frame or two, so nothing else should begin there.</summary>
+    public static bool IsAboutToOpen => ShowLevelUp >= 0 && Game.Tutorial?.IsTutorialActive() != true;
+
     public static void Forget() => (ShowLevelUp, WaitForLevelUp) = (-1, false);
 
     public static void Schedule() => (ShowLevelUp, WaitForLevelUp) = (Countdown, true);
