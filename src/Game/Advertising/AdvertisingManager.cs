@@ -38,6 +38,9 @@ public class AdvertisingManager
         return AdvertisingPlacementState.NotAvailableBySystem;
     }
 
+    /// <summary>How many ads the place shows before it rests, and how many of them were watched.</summary>
+    public void GetAvailableCount(AdvertisingPlacementType placement, out int maxCount, out int watched) => (maxCount, watched) = (0, 0);
+
     public void RewardEvent(ResourceMeta resource) { }
 
     /// <param name="onUnwatched">Runs in place of the other when the ad doesn't come, or is closed before its end.</param>

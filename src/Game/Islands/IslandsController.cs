@@ -48,6 +48,10 @@ public class IslandsController
 
     public void SendIslandUnlockAnalyticsEvent() { }
 
+    public Sprite? GetIslandIcon(string name) => null;
+
+    public long GetIslandVisitedTime(string name) => -1;
+
     public void CheatStart(Island island) { }
 
     public IslandDescription? GetIslandBalance(string name) => Game.BalanceManager.IslandsBalance.GetDescription(name);

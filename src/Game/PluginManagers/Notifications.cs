@@ -35,6 +35,12 @@ public class Notifications : SingletonBehaviour<Notifications>
         set => SetEnabled(presentID, value);
     }
 
+    public static int GetNotificationsEnabledCount() =>
+        (IsEnergyEnabled ? 1 : 0) + (IsEventEnabled ? 1 : 0) + (IsGoldPassEnabled ? 1 : 0) + (IsPresentEnabled ? 1 : 0);
+
+    /// <summary>Opens the place where the system lets the player allow them.</summary>
+    public static void OpenSettings() => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
+
     public void Initialize() { }
 
     /// <summary>The reminder through which the player came.</summary>

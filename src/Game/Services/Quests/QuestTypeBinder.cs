@@ -14,6 +14,7 @@ public sealed class QuestTypeBinder : ISerializationBinder
 
     readonly Dictionary<string, Type> _types = typeof(IQuestData).Assembly.GetTypes()
         .Where(static type => type is { IsAbstract: false, IsGenericType: false } && type.IsAssignableTo(typeof(IQuestData)))
+        .Except([typeof(Goals.WatchAd)])
         .ToDictionary(static type => type.FullName!);
 
     /// <param name="assemblyName">May go on with version, culture and key, which don't matter.</param>

@@ -28,9 +28,15 @@ public abstract partial class Goal
     /// <summary>Points at the button of the chart, which will open at that island.</summary>
     protected static void ShowMapButtonHint(string island)
     {
-        ClearStage().Add(new Hint(Game.FieldView!.Gui!.MapButton.Object, 0));
+        ShowButtonHint(Game.FieldView!.Gui!.MapButton);
         MapWindow.MarkToOpen(island, null);
     }
+
+    protected static bool IsAtHome => Game.CurrentWorldType == WorldType.Home;
+
+    protected static void ShowWayHome() => ShowMapButtonHint(Game.HomeIslandName);
+
+    protected static void ShowButtonHint(Button button) => ClearStage().Add(new Hint(button.Object, 0));
 
     /// <summary>Points at the nearest object that passes the filter, or shows the way to it when it is out of reach.</summary>
     protected void ShowClosestObjectHint(Func<Entity, bool> filter)
@@ -44,10 +50,11 @@ public abstract partial class Goal
     }
 
     /// <summary>Points at the best source of the resource, or shows the way to it when it is out of reach.</summary>
-    protected void ShowResourceHint(Guid resource)
+    /// <param name="needed">How much of it the player should hold in the end; 0 for any amount.</param>
+    protected void ShowResourceHint(Guid resource, int needed = 0)
     {
         var found = Hints.Resource.GetResourceHintNavigation(resource, allowObstacle: true);
-        var hint = new Hints.Resource(resource, true, false);
+        var hint = needed > 0 ? new Hints.Resource(resource, Entity.Null, needed, true, false) : new Hints.Resource(resource, true, false);
 
         // This closes all windows, so it comes before the hint, which may open one.
         CreateAdditionalWaypoints(found.Entity, hint.ObjectFilter);
@@ -57,9 +64,11 @@ public abstract partial class Goal
             HintsHelper.CreateWaypoints(found.Entity);
     }
 
-    /// <summary>Brings the camera to a view on the field and points at it.</summary>
-    protected static void ShowCameraHint(SceneObject view, Vector2 cameraOffset, Vector2 hintOffset)
+    /// <summary>Brings the camera to a view on the field and points at it. Without a view nothing happens.</summary>
+    protected static void ShowCameraHint(SceneObject? view, Vector2 cameraOffset, Vector2 hintOffset)
     {
+        if (view == null)
+            return;
         var hints = ClearStage();
         Game.Camera!.MoveTo(view.Position + new Vector3(cameraOffset, 0), Animation.DefaultDuration, null);
         Game.Camera.SetDefaultSizeOut();
@@ -68,7 +77,16 @@ public abstract partial class Goal
 
     protected static void ShowFieldObjectHint(Func<Entity, bool> filter) => Game.Gui!.Hints.Add(new FieldObjectHint(filter));
 
-    static HintsGui ClearStage()
+    /// <summary>The view of the first object on this island that has the component.</summary>
+    protected static SceneObject? FindView<T>() where T : struct, IComponent
+    {
+        foreach (var (entity, _) in Game.CurrentWorld.Group().Enumerate<T>())
+            if (entity.Match(out PrefabView view))
+                return view.Object;
+        return null;
+    }
+
+    protected static HintsGui ClearStage()
     {
         var gui = Game.Gui!;
         gui.PrepareForHint();

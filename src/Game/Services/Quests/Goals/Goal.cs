@@ -75,6 +75,11 @@ public abstract partial class Goal : IQuestRuntime, IQuestSettings, IQuestData
     /// <summary>Sets the progress to what is needed.</summary>
     protected void Complete() => SetCurrentValue(NeedValue);
 
+    /// <summary>For a count that comes late, and must not undo what was saved or has happened since.</summary>
+    protected void RaiseTo(int value) => SetCurrentValue(Math.Max(CurrentValue, value));
+
+    protected int Missing => Math.Max(NeedValue - CurrentValue, 0);
+
     protected void OnComplete()
     {
         Mark();
@@ -87,6 +92,19 @@ public abstract partial class Goal : IQuestRuntime, IQuestSettings, IQuestData
         Entity.Set(new NeedTooltip());
         Entity.Set(new HighlightGoal(guid));
     }
+
+    /// <summary>Marks the goal for an event that adds this much.</summary>
+    protected int Marked(int gain)
+    {
+        Mark();
+        return gain;
+    }
+
+    protected static SpritesSettings Icons => Game.Settings.Sprites;
+
+    protected static bool IsOfKind(Entity entity, Guid kind) => entity.Match(out Settings settings) && settings.Value == kind;
+
+    protected static bool HasLevel(Entity entity, int level) => entity.Match(out Level reached) && reached >= level;
 
     Multi<SavedGoal> Saved => new(Entity);
 
@@ -108,11 +126,23 @@ public abstract partial class Goal : IQuestRuntime, IQuestSettings, IQuestData
             ("quest_progress", CurrentValue),
             ("current_story_island", Game.IslandsController.activeStoryIsland.Name));
 
-    // Not built yet. It knows no name until the goals are there.
     /// <summary>Makes the goal of a pass's quest. False for a name that is unknown, or written in other letters.</summary>
     public static bool TryCreateGoal(string name, Guid resource, int count, [NotNullWhen(true)] out Goal? goal)
     {
-        goal = null;
-        return false;
+        goal = name switch
+        {
+            "CollectResource" => new CollectResource(resource, count),
+            "ProductResource" => new ProductionCollectResource(resource, count),
+            "RemoveObstacle" => new RemoveObstacle(resource, count, checkObstacle: false),
+            "MerchantDeal" => new GoalMerchantDeal(count),
+            "OpenPandoraBox" => new OpenPandoraBoxGoal(count),
+            "Match3" => new Match3(count),
+            "Notifications" => new NotificationsGoal(),
+            "SpendResourceStory" => new SpendResource(resource, count, SpendResource.Type.Story),
+            "SpendResourceEvent" => new SpendResource(resource, count, SpendResource.Type.Event),
+            "SpendResourceAny" => new SpendResource(resource, count, SpendResource.Type.Any),
+            _ => null,
+        };
+        return goal != null;
     }
 }

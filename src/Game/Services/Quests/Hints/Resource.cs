@@ -4,6 +4,10 @@ namespace VazuZududuv.Hints;
 /// <summary>Leads the player to where a resource comes from.</summary>
 public class Resource(Guid resource, bool allowObstacles, bool allowAllResources) : Hint
 {
+    public Resource(Guid resource, Entity entity, int count, bool allowObstacles, bool allowAllResources) : this(resource, allowObstacles, allowAllResources) { }
+
+    public Resource(List<Guid> group, bool allowObstacles) : this(group[0], allowObstacles, allowAllResources: false) { }
+
     /// <summary>Shows the hint that waits for this object to change, if any.</summary>
     public static void ShowHint(Entity entity) { }
 
