@@ -46,7 +46,7 @@ sealed class PlanScene : MapScene
         var indices = new List<ushort>();
         foreach (var (x, y) in map.LandFromBack())
         {
-            var isBarrier = map.Feature(x, y) is '#' or '^';
+            var isBarrier = !map.IsPassable(x, y);
             var color = isBarrier ? 0xff202020 : Colors[map.Zone(x, y)] & (map.Feature(x, y) == '+' ? 0x60ffffff : 0xa0ffffff);
             var first = vertices.Count;
             foreach (var (right, up) in new[] { (0.05f, 0.05f), (0.95f, 0.05f), (0.95f, 0.95f), (0.05f, 0.95f) })

@@ -58,6 +58,7 @@ sealed class IslandPainter(string art, IslandMap map)
         PaintGrass(canvas);
         PaintPaths(canvas);
         PaintLife(canvas);
+        PaintLetters(canvas);
         PaintCliffs(canvas);
         return bitmap;
     }
@@ -98,7 +99,7 @@ sealed class IslandPainter(string art, IslandMap map)
         Blobs(canvas, "sand", 99);
 
         // Darker and cooler where the waves reach, warmer inland.
-        Speckle(canvas, new SKColor(0xd0, 0x9a, 0x58), 0.03f, 0.10f, 3);
+        Speckle(canvas, ColorOf("shore_3_bank") ?? new SKColor(0xd0, 0x9a, 0x58), 0.03f, 0.10f, 3);
         canvas.Restore();
     }
 
@@ -113,6 +114,15 @@ sealed class IslandPainter(string art, IslandMap map)
             if (IsGrass(x, y))
                 Draw(canvas, "grass", x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
 
+        // Turf of another colour may be snow or icing, on which green light would be mould.
+        if (map.Look("grass") == null)
+            PaintSunAndShade(canvas);
+        Speckle(canvas, ColorOf("grass_lip") ?? new SKColor(0x2a, 0x80, 0x34), 0.016f, 0.13f, 4);
+        canvas.Restore();
+    }
+
+    void PaintSunAndShade(SKCanvas canvas)
+    {
         using var zone = new SKPaint { BlendMode = SKBlendMode.SrcATop, IsAntialias = true };
         foreach (var (x, y) in map.LandFromBack())
         {
@@ -124,11 +134,13 @@ sealed class IslandPainter(string art, IslandMap map)
             else if (Chance(x, y, 1) > 0.86f)
                 SoftSpot(canvas, zone, center, 1 + Chance(x, y, 2) * 2, new SKColor(0x2c, 0x86, 0x3c, 0x48));
         }
-        Speckle(canvas, new SKColor(0x2a, 0x80, 0x34), 0.016f, 0.13f, 4);
-        canvas.Restore();
     }
 
-    bool IsGrass(int x, int y) => map.DistanceToSea(x, y, 5) >= SandWidth + Drift(x, y, 3) * 1.3f;
+    bool IsGrass(int x, int y) => map.HasDrawnTurf ? IsDrawnTurf(x, y) : map.DistanceToSea(x, y, 5) >= SandWidth + Drift(x, y, 3) * 1.3f;
+
+    /// <summary>A cell has one sign only, so turf goes on under whatever else lies between two cells of it.</summary>
+    bool IsDrawnTurf(int x, int y) => map.Feature(x, y) == '"'
+        || map.Feature(x, y) != '.' && new[] { map.Feature(x - 1, y), map.Feature(x + 1, y), map.Feature(x, y - 1), map.Feature(x, y + 1) }.Count('"') >= 2;
 
     bool IsPath(int x, int y) => map.Feature(x, y) == '+';
 
@@ -150,7 +162,7 @@ sealed class IslandPainter(string art, IslandMap map)
                             Tread(canvas, layer, x + dx * part, y + dy * part);
             }
             if (layer == "path")
-                Speckle(canvas, new SKColor(0xb0, 0x7c, 0x40), 0.02f, 0.13f, 5);
+                Speckle(canvas, ColorOf("path_lip") ?? new SKColor(0xb0, 0x7c, 0x40), 0.02f, 0.13f, 5);
             canvas.Restore();
         }
     }
@@ -166,7 +178,7 @@ sealed class IslandPainter(string art, IslandMap map)
         {
             if (IsPath(x, y) && Chance(x, y, 19) < 0.12f)
                 Draw(canvas, "decal_pebbles", x, y, 0.6f);
-            if (map.Feature(x, y) != '.')
+            if (map.Feature(x, y) is not ('.' or '"'))
                 continue;
             var chance = Chance(x, y, 6) / (0.2f + Drift(x, y, 15) * 0.8f);
             var shift = new SKPoint(Chance(x, y, 7) * 0.5f - 0.25f, Chance(x, y, 8) * 0.5f - 0.25f);
@@ -189,6 +201,14 @@ sealed class IslandPainter(string art, IslandMap map)
             if (name != null)
                 Draw(canvas, name, x + shift.X, y + shift.Y, 0.65f + Chance(x, y, 9) * 0.25f);
         }
+    }
+
+    /// <summary>What small letters stand for lies flat on the ground.</summary>
+    void PaintLetters(SKCanvas canvas)
+    {
+        foreach (var (x, y) in map.LandFromBack())
+            if (char.IsAsciiLetterLower(map.Feature(x, y)))
+                Draw(canvas, map.PictureOf(map.Feature(x, y)), x, y);
     }
 
     void PaintCliffs(SKCanvas canvas)
@@ -227,6 +247,8 @@ sealed class IslandPainter(string art, IslandMap map)
 
     void Draw(SKCanvas canvas, string name, float x, float y, float scale = 1)
     {
+        if (map.Look(name) == "none")
+            return;
         var (image, box) = Load(name);
         var center = Center(x, y);
         var place = SKRect.Create(center.X + box.Left * scale, center.Y + (box.Top + CellHeight / 2) * scale, box.Width * scale, box.Height * scale);
@@ -236,14 +258,20 @@ sealed class IslandPainter(string art, IslandMap map)
     /// <summary>Every picture is drawn once and then copied, hundreds of times.</summary>
     (SKImage Image, SKRect Box) Load(string name) => _pictures.GetOrAdd(name, name =>
     {
-        var svg = File.ReadAllBytes(Path.Combine(art, name + ".svg"));
+        var color = ColorOf(name);
+        var svg = File.ReadAllBytes(Path.Combine(art, (color == null ? map.Look(name) ?? name : name) + ".svg"));
         var head = SvgHead.Read(svg);
         using var document = new SKSvg();
         using var stream = new MemoryStream(svg);
         using var surface = SKSurface.Create(new SKImageInfo((int)head.Width, (int)head.Height));
         surface.Canvas.DrawPicture(document.Load(stream) ?? throw new FormatException($"{name}: nothing in it can be drawn."));
+        if (color != null)
+            surface.Canvas.DrawColor(color.Value, SKBlendMode.SrcIn);
         return (surface.Snapshot(), SKRect.Create(-head.PivotX, head.PivotY - head.Height, (int)head.Width, (int)head.Height));
     });
+
+    /// <summary>The one colour that a picture has on this island; null when it keeps its own.</summary>
+    SKColor? ColorOf(string name) => map.Look(name) is ['#', ..] color ? SKColor.Parse(color) : null;
 
     static void SoftSpot(SKCanvas canvas, SKPaint paint, SKPoint center, float cells, SKColor color)
     {

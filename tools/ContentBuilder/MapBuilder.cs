@@ -32,7 +32,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
                 {
                     case ".txt":
                         var map = new IslandMap(path);
-                        Write("passability", name + "_passability", DescribeCells(map, (x, y) => map.IsLand(x, y) && map.Feature(x, y) is not ('#' or '^') ? "true" : "false"));
+                        Write("passability", name + "_passability", DescribeCells(map, (x, y) => map.IsPassable(x, y) ? "true" : "false"));
                         Write("maps", name + "_zones", DescribeCells(map, (x, y) => map.Zone(x, y).ToString()));
                         break;
                     case ".objects":

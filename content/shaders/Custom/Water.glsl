@@ -2,6 +2,9 @@
 // and go with the patches, so that the eye finds no tile.
 uniform vec2 _TileSize = vec2(5.12, 2.56);
 
+// What this sea's colour has more than the tile's.
+uniform vec4 _Shift = vec4(0.0);
+
 const vec3 Calm = vec3(0.184, 0.655, 0.827);
 
 // Like a sine with the period 1, and much cheaper where there is no graphics card.
@@ -22,5 +25,5 @@ void main()
 
     // Less than a step of colour, differing from pixel to pixel: else the soft patches show edges.
     water += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) / 255.0;
-    color = vec4(water, 1.0) * tint;
+    color = vec4(water + _Shift.rgb, 1.0) * tint;
 }

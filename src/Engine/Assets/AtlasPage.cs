@@ -56,11 +56,18 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
             var isInTheWay = LoadedBytes > Budget && page.LastUse < _lastFrame - ShortestRest;
             if (rest is >= 0 and <= LongestRest && !isInTheWay)
                 continue;
-            page.Unload();
-            LoadedBytes -= page._bytes;
-            _loaded.RemoveAt(i--);
+            page.Rest();
+            i--;
         }
         _lastFrame = Time.SinceStartup;
+    }
+
+    public override void Rest()
+    {
+        if (!_loaded.Remove(this))
+            return;
+        Unload();
+        LoadedBytes -= _bytes;
     }
 
     /// <summary>The picture, then its half, quarter... sizes down to one pixel. A damaged one is clear.</summary>

@@ -11,6 +11,12 @@ public sealed class Sea : WorldRenderer
     /// <summary>A piece of water that fits to itself on all sides.</summary>
     [Field] public Sprite? Sprite { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
+    /// <summary>The colour of the piece between its waves.</summary>
+    public static readonly Color UsualWater = Color.FromBytes(0x2f, 0xa7, 0xd3, 255);
+
+    /// <summary>Unlike a tint, it can make the water lighter too.</summary>
+    public Color Water { get; set { field = value; MarkChanged(); } } = UsualWater;
+
     public Sea()
     {
         SortingLayerId = SortingLayer.ToId("Ground");
@@ -34,6 +40,7 @@ public sealed class Sea : WorldRenderer
         if (!Sprite.Exists())
             return;
         Material ??= new Material("Custom/Water");
+        Material.Set("_Shift", Water.ToVector() - UsualWater.ToVector());
         quads.Add(Tile(Sprite), Material, _view, _view, Color.ToPremultipliedBytes());
     }
 

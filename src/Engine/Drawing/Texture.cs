@@ -66,6 +66,9 @@ public class Texture : Living
         (_id, _wasAsked) = (0, false);
     }
 
+    /// <summary>Nobody will look at it for a while. One that can fetch its picture anew leaves the graphics card at once.</summary>
+    public virtual void Rest() { }
+
     /// <summary>Frees the graphics memory.</summary>
     public void Destroy()
     {

@@ -363,6 +363,7 @@ public sealed partial class Game
             FieldView?.UpdateReachable(fullUpdate: true);
         }
         MarkVisitTime();
+        Guests.OnWorldLoaded();
         ChangingStageSystem.OnWorldLoaded();
         RemoveObstacleSystem.OnWorldLoaded();
         Quests.OnWorldLoaded();

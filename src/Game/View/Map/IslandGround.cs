@@ -3,8 +3,8 @@ using System.Numerics;
 namespace VazuZududuv;
 
 /// <summary>
-/// The land under everything else: the painted ground of an island, and the hedges that part its zones. It stands at
-/// the field's origin.
+/// The land under everything else: the painted ground of an island, the hedges that part its zones, what else its map
+/// plants for good, and the colour of its sea. It stands at the field's origin.
 /// </summary>
 public sealed class IslandGround : Behaviour
 {
@@ -14,6 +14,9 @@ public sealed class IslandGround : Behaviour
     /// <summary>The island's world name, as its files are called.</summary>
     [Field] string _island = "";
 
+    readonly List<Texture> _pages = [];
+    Color _water;
+
     protected override void OnCreated()
     {
         for (var i = 0; Sprites.Find($"grounds/{_island}/{i}") is { } sprite; i++)
@@ -22,20 +25,32 @@ public sealed class IslandGround : Behaviour
             piece.Sprite = sprite;
             piece.SortingLayerId = SortingLayers.Ground;
             piece.Order = int.MinValue;
+            _pages.Add(sprite.Texture);
         }
-        PlantHedges(new IslandMap(ContentFolder.PathOf($"islands/{_island}.txt")));
+        var map = new IslandMap(ContentFolder.PathOf($"islands/{_island}.txt"));
+        _water = Color.TryParse(map.Look("water"), out var water) ? water : Sea.UsualWater;
+        foreach (var (x, y) in map.LandFromBack())
+            if (map.Feature(x, y) == '#')
+            {
+                var hedge = (x * 7 + y * 13) % 5 == 0 ? "hedge_2" : "hedge_1";
+                Plant(map.Look(hedge) ?? hedge, x, y);
+            }
+            else if (char.IsAsciiLetterUpper(map.Feature(x, y)))
+            {
+                Plant(map.PictureOf(map.Feature(x, y)), x, y);
+            }
     }
 
-    void PlantHedges(IslandMap map)
+    protected override void OnEnabled() => Engine.Stage.Find<Sea>()?.Water = _water;
+
+    /// <summary>The ground is the largest picture there is, and the next island needs the room.</summary>
+    protected override void OnDisabled() => _pages.ForEach(static page => page.Rest());
+
+    void Plant(string picture, int x, int y)
     {
-        foreach (var (x, y) in map.LandFromBack())
-        {
-            if (map.Feature(x, y) != '#')
-                continue;
-            var hedge = new SceneObject("hedge", Object) { LocalPosition = new Vector3(Cell.PlaceInArt(x, y), 0) }.Add<SpriteRenderer>();
-            hedge.Sprite = Sprites.Find((x * 7 + y * 13) % 5 == 0 ? "ground/hedge_2" : "ground/hedge_1");
-            hedge.SortingLayerId = SortingLayers.Buildings;
-            hedge.Order = -200 * (x + y);
-        }
+        var plant = new SceneObject(picture, Object) { LocalPosition = new Vector3(Cell.PlaceInArt(x, y), 0) }.Add<SpriteRenderer>();
+        plant.Sprite = Sprites.Find("ground/" + picture) ?? throw new InvalidDataException($"The map of \"{_island}\" names the picture \"{picture}\", which the ground's art lacks.");
+        plant.SortingLayerId = SortingLayers.Buildings;
+        plant.Order = -200 * (x + y);
     }
 }
