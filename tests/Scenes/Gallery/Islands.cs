@@ -9,9 +9,11 @@ static class IslandsGallery
         Visit(player, "teaspoon");
         Game.CurrentWorld.Group<Fog>().ForeachDeprecated(Game.FieldView!.RemoveFog);
         Game.CurrentWorld.UpdateObjectsVisibility();
-        player.LookAt(GamePlayer.Thing("sandcastle"));
+        player.LookAt(GamePlayer.Thing("teaspoon_stove"));
     }) with
     { Seconds = 2 };
+
+    public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.BellRungOn("teaspoon"), Guests.OnWorldLoaded);
 
     static void Visit(GamePlayer player, string island)
     {

@@ -75,6 +75,10 @@ public class AtlasTests : WindowTest
         Draw();
         Draw();
         Assert.InRange(AtlasPage.LoadedBytes, AtlasPage.Budget - bytes, AtlasPage.Budget);
+
+        // Those that are told to rest go at once; those that have gone already aren't counted off again.
+        pictures.ForEach(picture => picture.Sprite!.Texture.Rest());
+        Assert.InRange(AtlasPage.LoadedBytes, 0, bytes - 1);
     });
 
     /// <summary>A square in which every byte is the same.</summary>
