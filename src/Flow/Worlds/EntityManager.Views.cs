@@ -55,10 +55,15 @@ public partial class World
         {
             if (teardowns.Count == 0)
                 return;
-            BeginWalk(null);
+
+            // A view that goes takes its parts off the entity, which moves that to another chunk, maybe a new one.
+            var entities = new List<Entity>();
             foreach (var chunk in chunks)
                 for (var row = 0; row < chunk.Count; row++)
-                    TearDownViews(chunk.Entities[row]);
+                    entities.Add(chunk.Entities[row]);
+            BeginWalk(null);
+            foreach (var entity in entities)
+                TearDownViews(entity);
             EndWalk();
         }
     }

@@ -45,6 +45,7 @@ public sealed class TeaspoonStory : IDisposable
 
         Game.ToHomeView();
         _player.Wait(3);
+        Assert.Empty(_player.Errors);
         Assert.Single(GamePlayer.Things("guest_dunya"));
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromSeconds(1), killed: true);
