@@ -129,7 +129,14 @@ public partial class Quests
     {
         foreach (var (entity, quest) in Game.CurrentWorld.Group<QuestRuntime, Without<IsOpen, IsCompleted, ManualRun>>().Enumerate<Quest>())
             if (GetQuestSettings(quest) is { } settings && CanStartQuest(entity, quest))
-                CallInThisWorld(settings.DefaultDelay ? QuestDefaultDelay : settings.CustomDelay, () => StartQuest(quest));
+                CallInThisWorld(settings.DefaultDelay ? QuestDefaultDelay : settings.CustomDelay, () => StartUnlessDone(quest));
+    }
+
+    /// <summary>The record counts, also where the quest's own entity was lost with an island's save: its reward has been paid.</summary>
+    void StartUnlessDone(Guid quest)
+    {
+        if (!IsQuestCompleted(quest))
+            StartQuest(quest);
     }
 
     /// <summary>Only the home world knows the player's level; on an island no level is asked for.</summary>
@@ -146,8 +153,6 @@ public partial class Quests
     {
         if (!Game.CurrentWorld.Quests.TryGet(quest, out Entity entity))
             return;
-
-        // A start may have been asked for twice, and the quest be over before the second one comes.
         if (entity.Has<IsOpen>() || entity.Has<IsCompleted>())
         {
             Log.Warning("Quest already started");
