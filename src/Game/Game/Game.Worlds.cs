@@ -175,13 +175,14 @@ public sealed partial class Game
         if (unloadResources)
             UnloadLazyResource();
         previous.OnLeave();
-        Events.Clear();
         Gui?.WindowManager.CloseAll();
         FieldView?.Gui?.OnWorldLeave();
         FieldView?.OnWorldLeave();
         if (unloadResources)
             UnloadLazyResource();
 
+        // They would wait here and count on the way back.
+        Events.Clear();
         (CurrentWorld, CurrentWorldType) = (next, worldType);
         next.Log = _log;
         IslandWorld = next == HomeWorld ? null : next;

@@ -102,7 +102,8 @@ public sealed class GoalEventStory : IDisposable
         var sickle = _player.WaitFor<GardenFieldItem>();
         _player.Wait(0.6);
         _player.Drag(sickle, bed);
-        AssertHeardOnce("harvest turnip", "collect 2 turnip", "produce 2 turnip");
+        AssertHeardOnce("harvest turnip");
+        Assert.Equal((2, 2), (_heard.Count(deed => deed == "collect 1 turnip"), _heard.Count(deed => deed == "produce 1 turnip")));
     }
 
     [Fact]
@@ -150,17 +151,37 @@ public sealed class GoalEventStory : IDisposable
     }
 
     [Fact]
-    public void Upgrading()
+    public void Upgrading_to_the_last_level()
     {
-        Listen(States.AtLevel(10) + States.BuildingAtLevel("house", 1) + States.ReadyFor("house"));
+        Listen(States.AtLevel(40));
         var house = GamePlayer.Thing("house");
+        var last = FieldObjectLevel.GetLevelsFromEntity(house)!.Count;
+        (States.BuildingAtLevel("house", last - 1) + States.ReadyFor("house")).Apply();
+        _player.Frame();
         UpgradeWindow.Open(house, isStorage: false);
         _player.Wait(1);
         foreach (var slot in Stage.Root.GetAllInChildren<UpgradeDialogGoalSlot>())
             _player.Tap(slot.ActionButton.Object.GetInChildren<Button>()!);
         _player.WaitFor(house.Has<Upgrading>);
-        _player.Away(TimeSpan.FromHours(1));
-        AssertHeardOnce("house at 2", "built");
+        _player.Away(TimeSpan.FromDays(5));
+        AssertHeardOnce($"house at {last}", "house at last", "built");
+    }
+
+    [Fact]
+    public void What_happens_as_the_island_is_left_does_not_wait_for_the_return()
+    {
+        Listen(States.NewPlayer);
+        Game.HomeWorld.WorldDisposable.Add(new LastDeed());
+        Game.ToIslandView("teaspoon");
+        _player.Wait(3);
+        Game.ToHomeView();
+        _player.Wait(3);
+        Assert.DoesNotContain("built", _heard);
+    }
+
+    sealed class LastDeed : IDisposable
+    {
+        public void Dispose() => Events.Push(new BuildUpgradeEvent());
     }
 
     public void Dispose() => _player.Dispose();

@@ -110,7 +110,10 @@ public partial class Quests
 
             // It was saved with its reward paid, so there is nothing left to fly.
             if (entity.Has<IsOpen>() && entity.Has<IsCompleted>() && !entity.Has<QuestRuntime>())
+            {
+                entity.Remove<NeedConfirm>();
                 Close(entity);
+            }
             else if (entity.Has<DialogNeeded>())
                 QueueDialog(entity, settings);
         }
