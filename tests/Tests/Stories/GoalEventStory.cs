@@ -155,7 +155,7 @@ public sealed class GoalEventStory : IDisposable
     {
         Listen(States.AtLevel(40));
         var house = GamePlayer.Thing("house");
-        var last = FieldObjectLevel.GetLevelsFromEntity(house)!.Count;
+        var last = house.Match(out BuildingBalance balance) ? balance.Levels.Count : 0;
         (States.BuildingAtLevel("house", last - 1) + States.ReadyFor("house")).Apply();
         _player.Frame();
         UpgradeWindow.Open(house, isStorage: false);
@@ -171,9 +171,15 @@ public sealed class GoalEventStory : IDisposable
     public void What_happens_as_the_island_is_left_does_not_wait_for_the_return()
     {
         Listen(States.NewPlayer);
-        Game.HomeWorld.WorldDisposable.Add(new LastDeed());
         Game.ToIslandView("teaspoon");
+        _player.WaitFor(() =>
+        {
+            // The game lets go of this in the very step in which it leaves.
+            Game.HomeWorld.WorldDisposable.Add(new LastDeed());
+            return Game.CurrentWorld != Game.HomeWorld;
+        });
         _player.Wait(3);
+        _heard.Clear();
         Game.ToHomeView();
         _player.Wait(3);
         Assert.DoesNotContain("built", _heard);
