@@ -15,6 +15,6 @@ public static class Events
     public static void Clear()
     {
         if (Game.CurrentWorld is { } world)
-            world.Group<Event>().ForeachDeprecated(static entity => entity.Destroy());
+            world.Group<Event>().ForeachDeprecated(static entity => entity.Destroy(imidiatly: true));
     }
 }
