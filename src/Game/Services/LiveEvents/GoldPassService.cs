@@ -5,7 +5,7 @@ namespace VazuZududuv;
 public class GoldPassService
 {
     public bool IsStarted => Game.HomeWorld.Singleton.Has<GoldPass>();
-    public bool IsActive => false;
+    public virtual bool IsActive => false;
 
     public void Update() { }
 
