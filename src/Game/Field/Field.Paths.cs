@@ -134,13 +134,13 @@ public partial class Field
     }
 
     /// <summary>The cells from where the player can be to an object that is out of reach.</summary>
-    bool FindBlockedEntityPath(Entity target, List<Cell> path)
+    bool FindBlockedEntityPath(Entity target, List<Cell> path, bool throughLockByLevel = false)
     {
         if (!target.Match(out Position position))
             return false;
         _startPositions.Clear();
         _startPositions.Add(position);
-        var result = FindPaths(_startPositions, _isReachable, long.MaxValue, path, throughObstacles: true, true, false);
+        var result = FindPaths(_startPositions, _isReachable, long.MaxValue, path, throughObstacles: true, true, throughLockByLevel);
         if (result.IsSuccess)
         {
             if (path.Count > 0)
@@ -149,7 +149,7 @@ public partial class Field
             return true;
         }
         CollectSideCells(target);
-        result = FindPaths(_sideCells, _isReachable, long.MaxValue, path, throughObstacles: true, true, false);
+        result = FindPaths(_sideCells, _isReachable, long.MaxValue, path, throughObstacles: true, true, throughLockByLevel);
         if (result.IsSuccess)
             TurnRound(path, result);
         return result.IsSuccess;
@@ -164,11 +164,13 @@ public partial class Field
         return path;
     }
 
-    /// <summary>The first thing in the way to an object that is out of reach.</summary>
+    /// <summary>The first thing in the way to an object that is out of reach. Where no way is open at the player's level, it is the way that a later one opens.</summary>
     public Entity FindBlockedEntityByPath(Entity target)
     {
         _tempPath.Clear();
-        return FindBlockedEntityPath(target, _tempPath) ? FindBlockedEntityByPath(_tempPath) : default;
+        return FindBlockedEntityPath(target, _tempPath) || FindBlockedEntityPath(target, _tempPath, throughLockByLevel: true)
+            ? FindBlockedEntityByPath(_tempPath)
+            : default;
     }
 
     public Entity FindBlockedEntityByPath(List<Cell> path)

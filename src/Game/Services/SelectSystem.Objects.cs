@@ -25,6 +25,10 @@ public static partial class SelectSystem
         // The name would rise through an obstacle's bubble, and a building site needs its one message to say what it waits for.
         if (!entity.Has<ObstacleBubble>() && !entity.Has<WaitBubble>() && !entity.Has<BuildStage>())
             FlyName(entity);
+
+        // A cloud lifts as soon as a way leads to it.
+        if (entity.Has<Fog>())
+            FocusBlockedEntity(entity);
     }
 
     static void OnRestorable(Entity entity, PrefabView view, RestorableObjectBalance restorable, Level level)

@@ -103,6 +103,23 @@ public sealed class TapStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void Clouds_and_what_lies_behind_them_lead_to_something_within_reach_also_when_that_waits_for_a_level(int level)
+    {
+        _player.StartIn(States.AtLevel(level));
+        var field = Game.FieldView!;
+        var far = Game.HomeWorld.Group<Position, WithAny<Fog, Obstacle>>().Enumerate()
+            .Where(thing => thing.Has<Fog>() || !field.IsReachable(thing) && !field.IsUnderFogFull(thing)).ToList();
+        Assert.Empty(far.Where(thing => !field.IsReachable(field.FindBlockedEntityByPath(thing))).Select(thing => thing.GetId()).ToList());
+
+        var cloud = far.First(thing => thing.Has<Fog>());
+        Touch(cloud);
+        _player.WaitFor(field.FindBlockedEntityByPath(cloud).Has<ObstacleBubble>, atMost: 0.2);
+        Assert.Empty(_player.Errors);
+    }
+
     [Fact]
     public void A_decoration_out_of_reach_on_an_island_opens_no_window()
     {
