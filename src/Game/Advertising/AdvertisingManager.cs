@@ -32,7 +32,7 @@ public class AdvertisingManager
         return null;
     }
 
-    public AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
+    public virtual AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
     {
         seconds = 0;
         return AdvertisingPlacementState.NotAvailableBySystem;
@@ -44,7 +44,7 @@ public class AdvertisingManager
     public void RewardEvent(ResourceMeta resource) { }
 
     /// <param name="onUnwatched">Runs in place of the other when the ad doesn't come, or is closed before its end.</param>
-    public void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched, Action? onUnwatched = null)
+    public virtual void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched, Action? onUnwatched = null)
     {
         Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
         onUnwatched?.Invoke();

@@ -43,6 +43,14 @@ public struct BombBehaviour
     /// <summary>The player placed it himself.</summary>
     internal static bool IsUser(Entity bomb) => bomb.GetId()!.Contains("user", StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>The kind that the player places. False below the level that it asks for, while the first obstacles still teach him the game.</summary>
+    public static bool TryGetUserBomb(out Entity kind)
+    {
+        kind = default;
+        return Game.Settings.Assets.BombWithCost is { } asset && Game.Settings.TryGet((Settings)asset.Guid, out kind)
+            && Game.PlayerProfile.GetPlayerLevel() >= ObstacleBalance.GetRequiredLevel(kind);
+    }
+
     /// <summary>For this bomb alone; null makes it free.</summary>
     public static void SetPrice(Entity bomb, ResourceMeta? hard)
     {

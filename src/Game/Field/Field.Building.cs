@@ -35,7 +35,7 @@ public partial class Field
     /// <summary>Lets the player aim one of his bombs.</summary>
     public void PlaceBomb()
     {
-        if (Game.Settings.Assets.BombWithCost is not { } asset || !Game.Settings.TryGet((Settings)asset.Guid, out Entity kind))
+        if (!BombBehaviour.TryGetUserBomb(out var kind))
             return;
         if (IsPlacing)
             CancelPlacing();

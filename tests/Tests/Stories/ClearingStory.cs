@@ -149,6 +149,74 @@ public sealed class ClearingStory : IDisposable
     }
 
     [Fact]
+    public void Experience_beyond_the_level_is_taken_whole_and_counts_for_the_next()
+    {
+        _player.StartIn(States.AtLevel(9) + States.Lying("experience", 7));
+        var full = Game.BalanceManager.Profile.GetXpForLevelUp(9);
+        States.Owning("experience", full).Apply();
+
+        Clear(GamePlayer.Thing("drop_experience"));
+        Assert.Equal((9, full + 7), (Game.PlayerProfile.GetPlayerLevel(), Amount("experience")));
+        Assert.Empty(GamePlayer.Things("drop_experience"));
+
+        States.BuiltUpTo(9).Apply();
+        States.MeetRequirements(10);
+        Game.Olimp.LevelUp();
+        Assert.Equal((10, 7), (Game.PlayerProfile.GetPlayerLevel(), Amount("experience")));
+    }
+
+    sealed class RunningAd : AdvertisingManager
+    {
+        public Action? Watch, CloseEarly;
+
+        public override AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
+        {
+            seconds = 0;
+            return AdvertisingPlacementState.Available;
+        }
+
+        public override void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched, Action? onUnwatched = null) => (Watch, CloseEarly) = (onWatched, onUnwatched);
+    }
+
+    [Fact]
+    public void An_ad_that_is_closed_early_leaves_the_obstacle_as_it_was_and_one_that_is_watched_clears_it()
+    {
+        _player.StartIn(States.AtLevel(20));
+        var ad = new RunningAd();
+        typeof(Game).GetProperty(nameof(Game.AdvertisingManager))!.SetValue(null, ad);
+        var jar = GamePlayer.Thing("jar");
+
+        _player.Tap(jar);
+        _player.Wait(1);
+        Assert.True(jar.Has<ToRemove>());
+        ad.CloseEarly!();
+        _player.Wait(1);
+        Assert.False(jar.Has<ToRemove>() || jar.Has<Highlight>() || jar.Has<Select>() || jar.Has<Removing>());
+        Assert.True(jar.Match(out PrefabView view) && view.Color == Color.White);
+
+        _player.Tap(jar);
+        _player.Wait(1);
+        ad.Watch!();
+        _player.WaitFor(() => !jar.Exists(), atMost: 6);
+        Assert.Equal(1, Records);
+    }
+
+    [Fact]
+    public void The_players_own_bomb_waits_for_its_level_and_clears_what_its_price_would_buy_in_energy()
+    {
+        _player.StartIn(States.AtLevel(3));
+        Game.FieldView!.PlaceBomb();
+        Assert.False(Game.FieldView.IsPlacing || GamePlayer.Hud.BombUseButton.IsRunning);
+
+        States.AtLevel(4).Apply();
+        _player.Tap(GamePlayer.Hud.BombUseButton);
+        _player.WaitFor<ConfirmGui>();
+        var area = Game.CurrentWorld.Group<Move>().Enumerate<BombWithCost>().Single().Component1.EntitiesToExplosion;
+        var costs = area.Select(obstacle => new BombBehaviour.BombItem(obstacle).GetCost()).ToList();
+        Assert.InRange(costs.Sum(), 40, 39 + costs[^1]);
+    }
+
+    [Fact]
     public void A_bomb_is_confirmed_paid_and_clears_what_it_showed_in_grey()
     {
         _player.StartIn(States.AmongWeeds("pepper_sack") + States.Owning("hard", 100) + States.AskingBeforeCrystals);

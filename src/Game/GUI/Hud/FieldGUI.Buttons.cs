@@ -84,7 +84,8 @@ public partial class FieldGUI
     public void UpdateBombButton()
     {
         _shownBombs = Resource.GetValue(Game.Settings.Resources.Bombs);
-        (_bombAddButton.Object.Active, _bombUseButton.Object.Active) = (_shownBombs < 1, _shownBombs > 0);
+        var isKnown = BombBehaviour.TryGetUserBomb(out _);
+        (_bombAddButton.Object.Active, _bombUseButton.Object.Active) = (isKnown && _shownBombs < 1, isKnown && _shownBombs > 0);
         _bombCount.Text = Strings.Number(_shownBombs);
     }
 

@@ -110,6 +110,7 @@ public partial class FieldGUI : GuiModule
         CheckEventButton();
         CheckAvatarCounter();
         RefreshClansButton();
+        UpdateBombButton();
         ShowOlimpProgressionButton();
     }
 

@@ -38,9 +38,9 @@ public sealed class ObstacleRulesTests : IDisposable
         found.UpdateExplosionArea(bomb, _middle);
         Assert.Equal(taken, found.EntitiesToExplosion);
 
-        // Twelve energy at a quarter of a crystal each, and half as much again for the money.
+        // Twelve energy at a quarter of a crystal each.
         Assert.True(bomb.Match(out ObstacleBalance own) & other.Match(out ObstacleBalance others));
-        Assert.Equal((2, 4), (own.NeedResources!["hard"].Count, others.GetDescription()!.NeedResources["hard"].Count));
+        Assert.Equal((3, 4), (own.NeedResources!["hard"].Count, others.GetDescription()!.NeedResources["hard"].Count));
     }
 
     [Theory]
@@ -108,6 +108,39 @@ public sealed class ObstacleRulesTests : IDisposable
         new StoneAnimalRemoveEffect().StartEffect(Put("pebbles", 3, 0), () => ended++);
         new BombRemoveEffect().StartEffect(Put("pepper_sack", 0, 0), () => ended++);
         Assert.Equal(2, ended);
+    }
+
+    [Fact]
+    public void A_beaten_enemy_goes_when_its_effect_is_over_also_without_a_hero()
+    {
+        Game.FieldView!.HeroesActions.Heroes.ToList().ForEach(Game.FieldView.HeroesActions.UnsubscribeHero);
+        Game.HomeWorld.Group<HeroView>().ForeachDeprecated(static hero => hero.SafeDestroy(immediately: false));
+        var enemy = Put("pebbles", 3, 0);
+        const string template = """<EnemyView><ParticleEffect name="_removeEffect" mode="Finite" lifetimeInSeconds="1"><ParticleSystem /></ParticleEffect></EnemyView>""";
+        SceneObject.Copy(TemplateReader.Parse(template, "test")).Get<EnemyView>()!.Initialize(enemy);
+        enemy.Add(new RemoveByRoulette());
+        enemy.Add(new ToRemove());
+
+        _player.Wait(0.9);
+        Assert.True(enemy.Exists());
+        _player.Wait(0.3);
+        Assert.False(enemy.Exists());
+    }
+
+    [Fact]
+    public void Pulling_a_building_down_would_give_a_quarter_of_its_first_level_back_rounded_up()
+    {
+        var house = GamePlayer.Thing("house");
+        house.Match(out BuildingBalance building);
+        var (price, wood, stones) = (building.Levels[0].NeedResources, States.GuidOf("wood"), States.GuidOf("stones"));
+        price.Clear();
+        (price["wood"], price["stones"]) = (new ResourceMeta(wood, 10), new ResourceMeta(stones, 1));
+        var refund = new Dictionary<Guid, int>();
+
+        Game.FieldView!.GetDestroyResources(house, refund);
+        Assert.Equal(new Dictionary<Guid, int> { [wood] = 3, [stones] = 1 }, refund);
+        Game.FieldView.GetDestroyResources(Put("thistle", 3, 0), refund);
+        Assert.Empty(refund);
     }
 
     [Fact]
