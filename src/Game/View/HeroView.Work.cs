@@ -10,6 +10,9 @@ public partial class HeroView
 
     const float StepSeconds = 0.12f;
 
+    /// <summary>He stands on the front corner of his cell. A little further up is clearly inside it.</summary>
+    const float YCoordinateOffset = 0.1f;
+
     [Field] HeroWork _pull = null!;
     [Field] HeroWork _chop = null!;
     [Field] HeroWork _break = null!;
@@ -36,7 +39,12 @@ public partial class HeroView
 
     void SetTargetEntity(Entity entity)
     {
-        if (!CanRemoveTarget(entity))
+        if (IsBusy())
+        {
+            Log.Error("Попытка замены цели");
+            RemoveObstacleSystem.Cancel(entity);
+        }
+        else if (!CanRemoveTarget(entity))
             Refuse(entity);
         else if (!entity.Has<Obstacle>() || !entity.Has<Position>() || !Field.FindPathToObstacle(Field.WorldToFieldPosition(Place), entity, _cells))
         {
@@ -63,7 +71,7 @@ public partial class HeroView
     {
         if (entity.Has<ToRemove>() && !entity.Has<Removing>() && GetLack(entity) is { } lack)
         {
-            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: false);
+            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
             FlyMessageView.ShowOver(entity, Strings.Get("obstacle/ran_out", ("resource", Strings.Name(lack.Guid))));
         }
         RemoveObstacleSystem.Cancel(entity);
@@ -90,9 +98,9 @@ public partial class HeroView
 
         target.Match(out Obstacle obstacle);
         var sounds = Game.Settings.Sounds.Game;
-        sounds.MovingHands.Play(fadeIn: false);
+        sounds.MovingHands.Play(fadeIn: true);
         if (obstacle.Type == ObstacleType.Chest)
-            sounds.ApplyKeyToChest.Play(fadeIn: false);
+            sounds.ApplyKeyToChest.Play(fadeIn: true);
         _work = obstacle.Type switch
         {
             ObstacleType.Tree or ObstacleType.Construction => _chop,
@@ -103,16 +111,30 @@ public partial class HeroView
         PlayActionAnimation();
     }
 
+    /// <summary>The side of the obstacle on which he stands, as the step towards it, and whether his picture is mirrored there.</summary>
+    (Cell Toward, bool Flip) FaceTarget()
+    {
+        if (!_targetEntity.Match(out Position position, out Size size))
+        {
+            Log.Info("No size");
+            return (new Cell(0, -1), walkUpFlipX);
+        }
+
+        var here = Field.WorldToFieldPosition(Place + new Vector2(0, YCoordinateOffset));
+        if (here.X < position.x && here.Y >= position.y)
+            return (new Cell(1, 0), _actionUpFlipX);
+        if (here.X >= position.x && here.Y < position.y)
+            return (new Cell(0, 1), !_actionUpFlipX);
+        if (here.X >= position.x + size.x)
+            return (new Cell(-1, 0), _actionDownFlipX);
+        if (here.X < position.x || here.Y < position.y + size.y)
+            Log.Warning($"character pos: {here}, target size: {size.Value}, target pos: {position.Value}");
+        return (new Cell(0, -1), !_actionDownFlipX);
+    }
+
     void PlayActionAnimation()
     {
-        var here = Field.WorldToFieldPosition(Place);
-        _targetEntity.Match(out Position position);
-        _targetEntity.Match(out Size size);
-        var (toward, flip) =
-            here.X < position.x ? (new Cell(1, 0), _actionUpFlipX)
-            : here.Y < position.y ? (new Cell(0, 1), !_actionUpFlipX)
-            : here.X >= position.x + size.x ? (new Cell(-1, 0), _actionDownFlipX)
-            : (new Cell(0, -1), !_actionDownFlipX);
+        var (toward, flip) = FaceTarget();
         animator!.PlayAnimation(_work.GetClip(isUp: toward.X + toward.Y > 0), flip, flipY: false, loopCount: 1, onComplete: null, resetOffset: true);
         StepTo(Field.FieldToWorldPosition(toward) * _work.Reach);
     }

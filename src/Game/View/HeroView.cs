@@ -131,8 +131,12 @@ public partial class HeroView : Behaviour, IViewComponent
     public void SetState(HeroState state)
     {
         _state = state;
-        if (state != HeroState.Idle)
-            return;
+        if (state == HeroState.Idle)
+            PlayIdleAnimations();
+    }
+
+    void PlayIdleAnimations()
+    {
         _idlesLeft = idles.Length > 2 ? Dice.Int(2, idles.Length) : 2;
         PlayIdleAnimation();
     }
@@ -282,10 +286,13 @@ public partial class HeroView : Behaviour, IViewComponent
     /// <summary>Fades out on the first steps and in again on the last.</summary>
     void WrapPath()
     {
-        var target = _path[^1];
         var exit = _path.Count > 3 ? _path[Vector2.Distance(Place, _path[0]) < Field.CellWorldSize / 2 ? 1 : 0] : _path.Count == 3 ? _path[0] : Place;
         var entry = _path.Count > 1 ? _path[^2] : _path[0];
+        Warp(exit, entry, _path[^1]);
+    }
 
+    void Warp(Vector2 exit, Vector2 entry, Vector2 target)
+    {
         Tween.StopAll(Object);
         Tween.StopAll(shadow!);
         FaceTo(exit);
@@ -306,14 +313,27 @@ public partial class HeroView : Behaviour, IViewComponent
     Tween Fade(float alpha, float distance) =>
         shadow!.FadeTo(alpha, MathF.Min(distance / WalkSpeedDefault, LongestFade));
 
+    /// <summary>The axis of the field along which a way in the world leads.</summary>
+    static Cell GetDirection(Vector2 way)
+    {
+        if (!float.IsNaN(way.X + way.Y))
+            return way.Y >= 0 ? (way.X > 0 ? new Cell(1, 0) : new Cell(0, 1)) : way.X > 0 ? new Cell(0, -1) : new Cell(-1, 0);
+        Log.Info("warning wrong direction");
+        return default;
+    }
+
     void FaceTo(Vector2 point)
     {
-        var here = Place;
-        var direction = point.Y >= here.Y ? (point.X > here.X ? new Cell(1, 0) : new Cell(0, 1)) : point.X > here.X ? new Cell(0, -1) : new Cell(-1, 0);
+        var direction = GetDirection(point - Place);
         if (direction == _lastDirection)
             return;
         _lastDirection = direction;
-        var (clip, flip) = point.Y >= here.Y ? (walkUp, walkUpFlipX) : (walkDown, walkDownFlipX);
+        if (direction == default)
+        {
+            Log.Info($"Wrong direction {direction}");
+            return;
+        }
+        var (clip, flip) = direction.X + direction.Y > 0 ? (walkUp, walkUpFlipX) : (walkDown, walkDownFlipX);
         animator?.PlayAnimation(clip, flip ^ (direction.Y != 0), flipY: false, loopCount: -1, onComplete: null, resetOffset: true);
     }
 }
