@@ -15,10 +15,10 @@ public class RouletteDescription : NamedDescription
 
 public class EnergyGeneratorDescription : NamedDescription
 {
-    public List<EnergyGeneratorLevel> Levels = [];
+    public List<GenerationSettings> Levels = [];
 }
 
-public class EnergyGeneratorLevel
+public class GenerationSettings
 {
     public int Period;
     public int RevenueCount;
@@ -31,11 +31,11 @@ public class ChangingObjectDescription : NamedDescription
     public string? TriggerTag;
     [Key(KeyKind.Id)] public string? TriggerId;
     public ChangingStageSystem.EventType TriggerEvent;
-    public List<ChangingObjectReceiver> Receiver = [];
-}
+    public List<ReceiverData> Receiver = [];
 
-public class ChangingObjectReceiver
-{
-    public string? Tag;
-    public ChangingStageSystem.EventType Result;
+    public class ReceiverData
+    {
+        public string? Tag;
+        public ChangingStageSystem.EventType Result;
+    }
 }

@@ -125,7 +125,7 @@ public static partial class CollectResourceSystem
         bool Fits() => Resource.CanAdd(resource.AssetGuid, revenue.Count);
     }
 
-    static List<EnergyGeneratorLevel>? GetGeneratorLevels(Entity entity) =>
+    static List<GenerationSettings>? GetGeneratorLevels(Entity entity) =>
         entity.Match(out GenerateEnergyBalance generator) ? Game.BalanceManager.EnergyGeneratorsBalance.GetDescription(generator.BalanceId)?.Levels : null;
 
     /// <summary>An energy generator gives so many times at each level, and then sinks to the one below.</summary>

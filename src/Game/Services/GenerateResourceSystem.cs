@@ -51,7 +51,7 @@ public static class GenerateResourceSystem
     }
 
     /// <summary>What a source of energy gives at a level; null when the design data says nothing of it.</summary>
-    public static EnergyGeneratorLevel? GetGeneration(GenerateEnergyBalance generator, Level level) =>
+    public static GenerationSettings? GetGeneration(GenerateEnergyBalance generator, Level level) =>
         Game.BalanceManager.EnergyGeneratorsBalance.GetDescription(generator.BalanceId)?.Levels.ElementAtOrDefault(level.LevelIndex);
 
     static ResourceMeta? GetFruit(ObstacleBalance obstacle) => obstacle.RevenueResources is { Count: > 0 } revenue ? revenue.Values.First() : null;

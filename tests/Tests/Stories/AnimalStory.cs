@@ -196,6 +196,18 @@ public sealed class AnimalStory : IDisposable
         WaitForStep(Fox);
     }
 
+    [Fact]
+    public void A_pet_without_heroes_strolls_by_itself()
+    {
+        _player.StartToIsland();
+        Game.HomeWorld.Group<HeroView>().ForeachDeprecated(static hero => hero.SafeDestroy(immediately: false));
+        _player.Wait(0.1);
+        Assert.Empty(Game.FieldView!.HeroesActions.Heroes);
+        States.WithPet("toast", 0).Apply();
+        _player.Frame();
+        WaitForStep(Fox);
+    }
+
     /// <summary>Her panel is out of the other one's way after a while.</summary>
     Entity StopAHen()
     {

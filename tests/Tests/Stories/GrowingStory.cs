@@ -145,6 +145,76 @@ public sealed class GrowingStory : IDisposable
     }
 
     [Fact]
+    public void A_visit_leaves_the_marks_in_the_players_own_shop_alone()
+    {
+        _player.StartIn(States.AtLevel(3));
+        Game.Settings.TryGet("kitchen", out Entity kitchen);
+        Game.CurrentWorldType = WorldType.Guest;
+        _player.Wait(11);
+        Game.CurrentWorldType = WorldType.Home;
+        Assert.False(kitchen.Has<NewShopBuilding>());
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0)]
+    [InlineData(3, 1, 2)]
+    public void What_grows_goes_through_its_pictures_and_a_single_one_stays(int pictures, int early, int late)
+    {
+        _player.StartIn(States.AtLevel(3));
+        var bush = States.PutBesideTheHouse("berry_bush");
+        GamePlayer.Thing("garden_field").Match(out BuildingPrefabLazyLoad look);
+        var stages = look.Settings!.SessionPrefabs[0];
+        stages.SessionPrefabs = stages.SessionPrefabs[..pictures];
+        bush.Match(out ObstacleBalance balance);
+        var crop = ResourcesSettings.CreateResourceMeta(stages.Resource!.Guid, 1);
+        balance.GetDescription()!.RevenueResources = new ItemsSet { [crop.Name] = crop };
+        bush.Set(new Timer(10));
+        _player.Frame();
+        bush.Set(look);
+        bush.Set(new ChangeView());
+
+        _player.Wait(4);
+        Assert.Equal(early, Stage());
+        _player.Wait(2);
+        Assert.Equal(late, Stage());
+        Assert.Empty(_player.Errors);
+
+        int Stage() => bush.Match(out ChangeView picture) ? picture.Stage : -1;
+    }
+
+    [Fact]
+    public void A_yield_that_finds_no_room_says_so_and_costs_nothing()
+    {
+        _player.StartIn(States.AtLevel(3) + States.FullStorage + States.Owning("energy", 10));
+        var bush = States.PutBesideTheHouse("berry_bush");
+        EntityMultiExtention.Add(bush, new GenerateSession(States.GuidOf("wood"), 2));
+        _player.Wait(0.5);
+        _player.Tap(bush);
+
+        Assert.Equal(Strings.Get("common/nospaceinstorage"), GamePlayer.TextsOf(_player.WaitFor<PopupMessage>()));
+        Assert.Equal((10, 1), (Resource.GetValue(States.GuidOf("energy")), FlyersOf(bush).Count));
+    }
+
+    [Fact]
+    public void Berries_that_cost_crystals_come_with_the_players_yes()
+    {
+        _player.StartIn(States.AtLevel(3) + States.Owning("hard", 10) + States.AskingBeforeCrystals);
+        var bush = States.PutBesideTheHouse("berry_bush");
+        BombBehaviour.SetPrice(bush, ResourcesSettings.CreateResourceMeta(States.GuidOf("hard"), 4));
+        _player.Wait(0.5);
+        _player.Tap(bush);
+        var question = _player.WaitFor<ConfirmHardDialog>();
+        _player.Wait(0.5);
+        Assert.Equal((10, 0), Held());
+
+        question.OnYesClick();
+        _player.Wait(0.5);
+        Assert.Equal((6, 2), Held());
+
+        static (int, int) Held() => (Resource.GetValue(States.GuidOf("hard")), Resource.GetValue(States.GuidOf("berry")));
+    }
+
+    [Fact]
     public void Bubbles_and_their_countdowns_allocate_only_when_a_text_changes()
     {
         _player.StartIn(States.AtLevel(8) + States.BuildingAtLevel("altar", 1) + States.Owning("porridge", 3) + States.DishesWaiting + States.BuildingAtWork("house", 1, 30000) + States.BesideTheHouse("simmer")

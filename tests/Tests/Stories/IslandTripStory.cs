@@ -45,6 +45,20 @@ public sealed class IslandTripStory : IDisposable
     }
 
     [Fact]
+    public void What_lets_obstacles_grow_back_stays_at_home()
+    {
+        StartAtHome();
+        Game.HomeWorld.Group<GenerateBalance>().ForeachDeprecated(static generator => generator.Destroy());
+        _player.Frame();
+        GoTo(Name);
+        GenerateObjectsSystem.OnWorldLoaded();
+        _player.Wait(0.1);
+
+        Assert.False(Game.CurrentWorld.Group<GenerateBalance>().HasEntities());
+        Assert.Equal(Game.BalanceManager.GenerateObjectBalance.Settings.Count, Game.HomeWorld.Group<GenerateBalance, Without<Timer>>().GetCount());
+    }
+
+    [Fact]
     public void Nobody_leaves_an_island_that_cannot_be_saved()
     {
         StartAtHome();

@@ -66,6 +66,20 @@ public sealed class ShoppingStory : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_source_of_energy_calls_a_purchase_off()
+    {
+        _player.StartIn(States.AtLevel(8));
+        var spring = States.PutBesideTheHouse("simmer");
+        spring.Set(new Timer(600));
+        var kitchen = _player.Pick("kitchen");
+
+        _player.Tap(spring);
+        _player.Wait(1);
+        Assert.False(Field.IsPlacing || kitchen.Exists());
+        Assert.Null(GamePlayer.Find<ConfirmGui>());
+    }
+
+    [Fact]
     public void A_bench_is_bought_moved_turned_put_away_and_fetched_again()
     {
         _player.StartIn(States.AtLevel(5) + States.Owning("plank", 9));
