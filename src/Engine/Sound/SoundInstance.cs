@@ -20,6 +20,7 @@ public sealed class SoundInstance
     public Guid EventId => _event.Id;
     public bool IsValid => !_released;
     public bool HasPlace => _event.HasPlace;
+    public bool Loops => _event.Loops;
     public bool IsPlaying => _voice is { IsPlaying: true };
 
     public float Volume { get; set; } = 1;

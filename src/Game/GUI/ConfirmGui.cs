@@ -160,7 +160,7 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
     {
         if (entity.Match(out PrefabView view, out GuiImageLazyLoad picture))
             Game.Gui!.DropProfit.DropBuilding(view.Object.Position, picture.Sprite);
-        Game.Settings.Sounds.Game.VanishObject.Play(fadeIn: false);
+        Game.Settings.Sounds.Game.VanishObject.Play(fadeIn: true);
         Field.PutInStorage();
 
         // Had it come from the storage, that mode would send the next object there whose move is cancelled.

@@ -26,7 +26,7 @@ public static partial class CollectResourceSystem
             window = SingletonWindowBehaviour.GetInstance<ProductionWindow>();
             window.Show(entity);
             window.ShowMessage(GetStorageWarningKey(storageType));
-            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: false);
+            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
         }
     }
 
@@ -45,7 +45,7 @@ public static partial class CollectResourceSystem
         blockSelect = false;
         var gui = Game.Gui!;
         gui.ShowPopupMessage(GetStorageWarningText(storageType));
-        Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: false);
+        Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
         if (storageType != StorageType.Dishes)
             return;
         foreach (var (_, altar) in Game.CurrentWorld.Group<AltarSettings, InStorage>().Enumerate<Settings>())

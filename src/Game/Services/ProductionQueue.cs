@@ -20,7 +20,7 @@ public static class ProductionQueue
         {
             building.Add(new ProductionSession(product.Name, product.Count));
             Analytics.LogResourceExchange(id.Value, product.Name, product.Count, ingredients);
-            Game.Settings.Sounds.Game.Deal.Play(fadeIn: false);
+            Game.Settings.Sounds.Game.Deal.Play(fadeIn: true);
             view.StartSession();
             onOrdered();
             Game.Save();
@@ -62,7 +62,7 @@ public static class ProductionQueue
         if (count > 0)
             Analytics.LogResourceExchange(building.GetId() ?? "", "haste_resource", 1, ResourcesSettings.GetResourceName(resource), count);
         var sounds = Game.Settings.Sounds.Game;
-        (count > 0 ? sounds.ActionWithHard : sounds.GrowFinished).Play(fadeIn: false);
+        (count > 0 ? sounds.ActionWithHard : sounds.GrowFinished).Play(fadeIn: true);
         Finish(building, FindRunning(building, order), (int)timer.Remain.TotalSeconds, count);
     }
 

@@ -153,8 +153,7 @@ public static partial class RemoveObstacleSystem
     /// <summary>The obstacle stays <see cref="Removing"/> while its effect plays, so nothing can select it or pay for it again.</summary>
     public static void StartRemoveEffect(Entity entity)
     {
-        // A fade-in lasts longer than this sound and would swallow it.
-        Sounds.VanishObject.Play(fadeIn: false);
+        Sounds.VanishObject.Play(fadeIn: true);
         entity.Set(new WaitForActionFinished());
         if (entity.Match(out RemoveEffect effect))
         {

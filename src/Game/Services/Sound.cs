@@ -1,6 +1,9 @@
 namespace VazuZududuv;
 
-/// <summary>Plays the game's sounds: short ones that nobody follows, and one tracked instance of each longer one.</summary>
+/// <summary>
+/// Plays the game's sounds: short ones that nobody follows, and one tracked instance of each longer one. Only what loops
+/// fades in when that is asked for: the fade takes a second, and most other sounds would be over before they are heard.
+/// </summary>
 public class Sound
 {
     public enum FadeMode { In, Out }
@@ -33,7 +36,7 @@ public class Sound
         }
         if (!instance.IsPlaying)
             instance.Start();
-        if (fadeIn)
+        if (fadeIn && instance.Loops)
             Fade(instance, FadeMode.In);
     }
 
@@ -44,7 +47,7 @@ public class Sound
             return;
         instance.Start();
         instance.Release();
-        if (fadeIn)
+        if (fadeIn && instance.Loops)
             Fade(instance, FadeMode.In);
     }
 
@@ -61,7 +64,7 @@ public class Sound
             return null;
         if (instance.HasPlace && Audio.Listener is { } listener)
             instance.Position = listener;
-        if (fadeIn)
+        if (fadeIn && instance.Loops)
             instance.Volume = 0;
         return instance;
     }

@@ -46,7 +46,7 @@ public partial class World
             }
             session.Done();
             sessions[i] = session;
-            Game.Settings.Sounds.Game.GrowFinished.Play(fadeIn: false);
+            Game.Settings.Sounds.Game.GrowFinished.Play(fadeIn: true);
         }
     }
 

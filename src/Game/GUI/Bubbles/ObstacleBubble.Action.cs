@@ -31,7 +31,7 @@ public partial class ObstacleBubble
         }
         if (State == BubbleState.Disabled)
         {
-            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: false);
+            Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
             FlyMessageView.ShowOver(entity, Strings.Common.NotEnoughLevel);
             entity.Remove<Select>();
             return;

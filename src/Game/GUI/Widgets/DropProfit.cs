@@ -122,7 +122,7 @@ public partial class DropProfit : Behaviour, IGuiBehaviour
         {
             var layer = GetDropLayer(resource);
             if (layer is DropLayer.Experience or DropLayer.Energy)
-                Dice.Pick(Sounds.IconFalls).Play(fadeIn: false);
+                Dice.Pick(Sounds.IconFalls).Play(fadeIn: true);
             parameters.TargetTransform ??= GetTargetTransform(resource);
             var item = TakeItem(parameters.ShowCount ? _itemTextTemplate : _itemTemplate, GetContainer(layer));
             item.Init(new FlyingItem(resource, amount, parameters), parameters, drift, flip, layer);
@@ -166,7 +166,7 @@ public partial class DropProfit : Behaviour, IGuiBehaviour
         }
         var start = item.Object.Position.XY();
         var bend = (end - start) / Dice.Float(2.5f, 4.5f);
-        Sounds.FlyItem.Play(fadeIn: false);
+        Sounds.FlyItem.Play(fadeIn: true);
         item.StartAnim([start, new Vector2(start.X + bend.X, end.Y - bend.Y), end], _flySpeed, 0, RecycleItem);
         item.FollowTarget();
     }

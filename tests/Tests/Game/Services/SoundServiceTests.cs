@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tests;
 
 /// <summary>One tracked instance of each longer sound, faded in and out.</summary>
@@ -13,6 +15,8 @@ public sealed class SoundServiceTests : StageTest
         _rain = SoundEvent.Find("rain")!.Id;
     }
 
+    static List<SoundInstance> Sounding => (List<SoundInstance>)typeof(Audio).GetField("_playing", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+
     void Step(double seconds)
     {
         for (var i = 0; i < seconds * 10; i++)
@@ -20,6 +24,22 @@ public sealed class SoundServiceTests : StageTest
             Frames(1, 0.1);
             _sound.Update();
         }
+    }
+
+    [Theory]
+    [InlineData("rain", false, 0.2f)]
+    [InlineData("knock", false, 1)]
+    [InlineData("knock", true, 1)]
+    public void Only_what_loops_is_faded_in(string name, bool isOneShot, float volume)
+    {
+        Recordings.GiveSecond("knock");
+        var sound = SoundEvent.Find(name)!.Id;
+        if (isOneShot)
+            _sound.PlayOneShotInstance(sound, fadeIn: true);
+        else
+            _sound.PlayInstance(sound, fadeIn: true);
+        Step(0.2);
+        Assert.Equal(volume, Assert.Single(Sounding).Volume, 0.01f);
     }
 
     [Fact]

@@ -139,7 +139,7 @@ public class AltarDialog : WorkbenchDialog
     public void Offer(AltarItem item)
     {
         if (AltarMeal.GetFreePlaces(OwnerEntity) > _reserved && AltarMeal.TryOffer(OwnerEntity, item.RequiredResource, item.Revenue))
-            Game.Settings.Sounds.Game.Deal.Play(fadeIn: false);
+            Game.Settings.Sounds.Game.Deal.Play(fadeIn: true);
         else
             Refuse(_slots);
     }

@@ -82,7 +82,7 @@ public abstract class WorkbenchDialog : SwitchDialog, IFieldGui
     public static void Refuse(SceneObject item)
     {
         Motion.Refuse(item);
-        Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: false);
+        Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
     }
 
     public void OnUpgradeClick()

@@ -105,7 +105,7 @@ public class LevelUpDialog : WindowBehaviour
     void ShowNewLevelData()
     {
         Game.Gui!.HideQuestTooltips();
-        Game.Settings.Sounds.Game.NewLevel.Play(fadeIn: false);
+        Game.Settings.Sounds.Game.NewLevel.Play(fadeIn: true);
         ShowSecondPage(true);
         Motion.Pop([_title]);
         _raysParticles.LocalScale = new Vector3(0, 0, 1);

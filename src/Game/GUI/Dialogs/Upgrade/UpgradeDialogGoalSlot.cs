@@ -133,7 +133,7 @@ public class UpgradeDialogGoalSlot : Behaviour, IGuiBehaviour
 
     static void BuyLacking(ResourceMeta goal)
     {
-        Game.Settings.Sounds.Game.ActionWithHard.Play(fadeIn: false);
+        Game.Settings.Sounds.Game.ActionWithHard.Play(fadeIn: true);
         var missing = goal.Count - Resource.GetValue(goal.Guid);
         Resource.Add(goal.Guid, missing, "hard", IncomeSource.InGamePurchase);
         Events.Push(new BuyEvent(goal.Guid, missing));
@@ -151,7 +151,7 @@ public class UpgradeDialogGoalSlot : Behaviour, IGuiBehaviour
             paid.Indexes.Add(requirement.Index);
         Reinitialize();
         Motion.Pop([_iconDone]);
-        Game.Settings.Sounds.Game.Deal.PlayOneShot(fadeIn: false);
+        Game.Settings.Sounds.Game.Deal.PlayOneShot(fadeIn: true);
         requirement.OnDone?.Invoke();
     }
 
