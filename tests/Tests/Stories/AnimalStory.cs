@@ -122,8 +122,13 @@ public sealed class AnimalStory : IDisposable
         Assert.Equal(4, ways.Count);
 
         _player.LookAt(hen);
-        WaitForStep(hen);
-        _player.Tap(hen);
+
+        // Where little of her can be seen, she may walk out from under the finger.
+        for (var tries = 0; tries < 5 && !hen.Has<Select>(); tries++)
+        {
+            WaitForStep(hen);
+            _player.Tap(hen);
+        }
         var place = PlaceOf(hen);
         _player.Wait(20);
         Assert.True(hen.Has<Select>());
