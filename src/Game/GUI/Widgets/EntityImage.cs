@@ -36,6 +36,8 @@ public class EntityImage : Behaviour, IGuiBehaviour
             SetSprite(portrait.Sprite);
         else if (entity.Match(out BuildingPrefabLazyLoad building) && building.Settings is { } looks)
             SetObjectImage(looks, level, buildStage ?? entity.Has<BuildStage>());
+        else if (entity.Has<Obstacle>() && entity.Match(out PrefabLazyLoad view))
+            SetSprite(view.Template?.Object.GetInChildren<SpriteRenderer>(includeInactive: true)?.Sprite);
         else
             SetSprite(null);
     }
