@@ -38,6 +38,8 @@ public class CharacterGui : Behaviour, IGuiBehaviour
 
     public bool IsEmpty => next.Character.IsNull && !needClick;
 
+    public bool IsWaitingForTap => needClick && mode == Mode.Shown;
+
     float PortraitAlpha
     {
         get => characterImage.Color.A;
