@@ -11,6 +11,7 @@ public sealed partial class Game
         EnergyBoost.Forget();
         Field.Forget();
         GameBehaviour.Forget();
+        Hints.Resource.Forget();
         InGameCursor.Forget();
         LevelUpDialog.Forget();
         Loading.Forget();

@@ -70,13 +70,4 @@ public static partial class SelectSystem
             view.ResetRGB();
         bubble.Hide();
     }
-
-    static void OnRestingObstacle(Entity entity)
-    {
-        if (Field.IsUnderFog(entity))
-            return;
-        var bubble = Pool.GetInstance(Game.Gui!.WaitBubble, Field.Gui!.Container);
-        entity.Add(bubble);
-        bubble.Show(entity);
-    }
 }

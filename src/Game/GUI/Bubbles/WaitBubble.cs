@@ -19,6 +19,17 @@ public class WaitBubble : OwnedBubble<WaitBubble>, IFieldGuiScaler
         _actionButton.Init(OnActionClick, addDefaultSound: true);
     }
 
+    /// <summary>What lies under clouds gets none.</summary>
+    public static void ShowOver(Entity entity)
+    {
+        var field = Game.FieldView!;
+        if (field.IsUnderFog(entity))
+            return;
+        var bubble = Pool.GetInstance(Game.Gui!.WaitBubble, field.Gui!.Container);
+        entity.Add(bubble);
+        bubble.Show(entity);
+    }
+
     public void Show(Entity entity)
     {
         FadeIn(entity);

@@ -13,6 +13,12 @@ public class MerchantSystem
             ? merchant.Levels[Math.Min(level - merchant.StartLevel, merchant.Levels.Count - 1)]
             : null;
 
+    /// <summary>The merchant may pay with it, at his highest level at least. Nobody does before the ship has first come.</summary>
+    public bool RewardContainsResource(Guid resourceToFind, MerchantType merchantType) =>
+        MerchantShip.Has<Merchant>() && GetDescriptionByLevel(merchantType, int.MaxValue) is { } top
+        && (top.PossibleReward.Values.Any(reward => reward.Guid == resourceToFind)
+            || top.RewardsSlots.SelectMany(static slot => slot.FixedRewardByBuildingLevel.Values).Any(amounts => amounts.Exists(reward => reward.Guid == resourceToFind && reward.Count > 0)));
+
     public void OnLevelUp() { }
 
     public void GenerateMerchant(MerchantType type) { }

@@ -72,13 +72,9 @@ public partial class ProductionWindow
     public void OnFindClick(Guid resource, int count)
     {
         if (_productionItems.Find(item => item.IsAvailable && item.ProducedResource.Guid == resource) is { } own)
-        {
             PointAt(own);
-            return;
-        }
-        // Closing moves the camera too, and the hint must have the last word.
-        Close();
-        HintsHelper.FindResource(resource, OwnerEntity, count);
+        else
+            HintsHelper.FindResource(resource, OwnerEntity, count);
     }
 
     public void OnUnlockClick() => UnlockResourceDialog.Open(OwnerEntity, _currentResource!);

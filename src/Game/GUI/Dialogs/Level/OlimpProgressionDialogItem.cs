@@ -71,20 +71,11 @@ public class OlimpProgressionDialogItem : Behaviour, IGuiBehaviour
         if (OlimpProgressionItemInfo.IsComplete || !Kind.Match(out Settings settings))
             return;
         if (Game.CurrentWorldType != WorldType.Home)
-            PointHome();
+            HintsHelper.PointAtChart(Game.HomeIslandName, null);
         else if (!Kind.Has<RestorableObjectBalance>())
             Game.Gui!.Hints.Add(new Hints.Building(settings.Value, OlimpProgressionItemInfo.TargetLevel));
         else if (OlimpProgressionItemInfo.OlimpProgressionGoal == OlimpProgressionGoal.UpgradeLevel)
             LeadToRestorable(settings, Game.Olimp.GetHomeWorldEntity(Kind));
-    }
-
-    static void PointHome()
-    {
-        var gui = Game.Gui!;
-        gui.PrepareForHint();
-        gui.Hints.Clear();
-        gui.Hints.Add(new Hint(Game.FieldView!.Gui!.MapButton.Object, 0));
-        MapWindow.MarkToOpen(Game.HomeIslandName, null);
     }
 
     /// <summary>Its window opens when the camera has arrived, if work on it can begin.</summary>

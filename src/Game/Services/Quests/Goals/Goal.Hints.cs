@@ -26,17 +26,13 @@ public abstract partial class Goal
     }
 
     /// <summary>Points at the button of the chart, which will open at that island.</summary>
-    protected static void ShowMapButtonHint(string island)
-    {
-        ShowButtonHint(Game.FieldView!.Gui!.MapButton);
-        MapWindow.MarkToOpen(island, null);
-    }
+    protected static void ShowMapButtonHint(string island) => HintsHelper.PointAtChart(island, null);
 
     protected static bool IsAtHome => Game.CurrentWorldType == WorldType.Home;
 
     protected static void ShowWayHome() => ShowMapButtonHint(Game.HomeIslandName);
 
-    protected static void ShowButtonHint(Button button) => ClearStage().Add(new Hint(button.Object, 0));
+    protected static void ShowButtonHint(Button button) => HintsHelper.ClearStage().Add(new Hint(button.Object, 0));
 
     /// <summary>Points at the nearest object that passes the filter, or shows the way to it when it is out of reach.</summary>
     protected void ShowClosestObjectHint(Func<Entity, bool> filter)
@@ -58,10 +54,7 @@ public abstract partial class Goal
 
         // This closes all windows, so it comes before the hint, which may open one.
         CreateAdditionalWaypoints(found.Entity, hint.ObjectFilter);
-        if (!found.IsExists || Game.FieldView!.IsReachable(found.Entity) || found.Entity.Has<AnimalBalance>())
-            Game.Gui!.Hints.Add(hint);
-        else
-            HintsHelper.CreateWaypoints(found.Entity);
+        Game.Gui!.Hints.Add(hint);
     }
 
     /// <summary>Brings the camera to a view on the field and points at it. Without a view nothing happens.</summary>
@@ -69,7 +62,7 @@ public abstract partial class Goal
     {
         if (view == null)
             return;
-        var hints = ClearStage();
+        var hints = HintsHelper.ClearStage();
         Game.Camera!.MoveTo(view.Position + new Vector3(cameraOffset, 0), Animation.DefaultDuration, null);
         Game.Camera.SetDefaultSizeOut();
         hints.Add(new Hint(view, hintOffset, 0));
@@ -84,13 +77,5 @@ public abstract partial class Goal
             if (entity.Match(out PrefabView view))
                 return view.Object;
         return null;
-    }
-
-    protected static HintsGui ClearStage()
-    {
-        var gui = Game.Gui!;
-        gui.PrepareForHint();
-        gui.Hints.Clear();
-        return gui.Hints;
     }
 }

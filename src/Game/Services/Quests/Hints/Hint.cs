@@ -15,16 +15,16 @@ public class Hint
     /// <summary>With one arrow at an element of the interface, turned by so many degrees.</summary>
     public Hint(SceneObject obj, float rotation) => Add(obj, rotation);
 
-    // Not built yet. The arrow is to follow the object.
-    public Hint(SceneObject obj, Vector2 offset, float rotation) { }
+    /// <summary>With one arrow that follows an object of the world.</summary>
+    public Hint(SceneObject obj, Vector2 offset, float rotation) => Add(obj, offset, rotation);
 
-    public virtual bool IsActive => mode == Mode.Waiting || hints.Count > 0;
+    public bool IsActive => mode == Mode.Waiting || hints.Count > 0;
 
     public virtual bool CanShow() => Game.Tutorial?.IsTutorialActiveStarted() != true && !Game.Gui!.WindowManager.TryGet(out RevenueDialog? _);
 
     public virtual void Show() { }
 
-    public virtual void Update()
+    public void Update()
     {
         if (mode == Mode.Waiting && CanShow())
         {
@@ -39,7 +39,7 @@ public class Hint
         hints.RemoveAll(static arrow => !arrow.IsRunning);
     }
 
-    public virtual void Hide()
+    public void Hide()
     {
         hints.ForEach(static arrow => arrow.Hide());
         hints.Clear();
@@ -47,17 +47,45 @@ public class Hint
 
     public void Add(SceneObject obj, float rotation) => TakeArrow().Init(obj.Gui!, rotation);
 
+    public void Add(SceneObject obj, Vector2 offset, float rotation) => TakeArrow().Init(obj, new Vector3(offset, 0), rotation);
+
     public void Add(Position pos, Size size, Vector2 offset) => TakeArrow().Init(pos, size, offset);
+
+    public void Add(Vector2 pos) => TakeArrow().Init(pos);
 
     public void Add(Collider collider) => TakeArrow().Init(collider);
 
-    // Not built yet. It is also to bring the camera there, and to lay a trail to what can't be reached.
-    protected void PointAt(Entity entity)
+    /// <summary>Brings the camera to what a search has found, and shows the way there when it is out of reach.</summary>
+    /// <param name="showHint">With an arrow over it.</param>
+    public void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
     {
-        if (entity.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } collider)
+        var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
+        Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
+        Game.Camera.SetDefaultSizeOut();
+        if (showHint)
+            PointAt(hintNavigation);
+        if (entity.Has<GenerateResourceBalance>() && entity.Has<Timer>() && entity.Has<PrefabView>() && !entity.Has<WaitBubble>())
+            WaitBubble.ShowOver(entity);
+        // An animal stands on no cell, so no way leads to it.
+        if (entity.Has<Position>() && !field.IsReachable(entity))
+            HintsHelper.CreateWaypoints(entity);
+    }
+
+    protected void PointAt(HintNavigation target)
+    {
+        if (!target.Entity.Match(out PrefabView view) || view.Object.GetInChildren<Collider>() is not { } collider)
+            Add(target.ObstaclePosition, target.ObstacleSize, target.HintOffset.XY());
+        // An animal would walk out from under an arrow that stands still.
+        else if (target.Entity.Has<AnimalBalance>())
+            Add(view.Object, collider.Bounds.Center with { Y = collider.Bounds.Top } - view.Object.Position.XY(), 0);
+        else
             Add(collider);
-        else if (entity.Match(out Position position, out Size size))
-            Add(position, size, default);
+    }
+
+    protected static void MoveCamera(Vector3 point)
+    {
+        Game.Camera!.MoveTo(point, Animation.DefaultDuration, null);
+        Game.Camera.SetDefaultSizeOut();
     }
 
     HintGui TakeArrow()

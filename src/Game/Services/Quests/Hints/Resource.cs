@@ -1,19 +1,42 @@
 namespace VazuZududuv.Hints;
 
-// Not built yet.
-/// <summary>Leads the player to where a resource comes from.</summary>
-public class Resource(Guid resource, bool allowObstacles, bool allowAllResources) : Hint
+/// <summary>Leads the player to where a resource comes from. Making one changes nothing, so it also serves to ask about sources.</summary>
+public partial class Resource : Hint
 {
-    public Resource(Guid resource, Entity entity, int count, bool allowObstacles, bool allowAllResources) : this(resource, allowObstacles, allowAllResources) { }
+    readonly bool _allowObstacles;
 
-    public Resource(List<Guid> group, bool allowObstacles) : this(group[0], allowObstacles, allowAllResources: false) { }
+    /// <summary>Obstacles count even when they cost something rare, or are growing back.</summary>
+    readonly bool _allowAllResources;
 
-    /// <summary>Shows the hint that waits for this object to change, if any.</summary>
-    public static void ShowHint(Entity entity) { }
+    /// <summary>Any of these will do.</summary>
+    readonly List<Guid> _group;
 
-    public static HintNavigation GetResourceHintNavigation(Guid resource, bool allowObstacle) => new();
+    /// <summary>What takes the place of the pending request when the hint is shown. A group leaves that alone.</summary>
+    readonly Request? _request;
 
-    /// <summary>Something on this island gives it.</summary>
+    /// <summary>Empty for a group.</summary>
+    Guid _resource;
+    bool _isProductionWindowOpened;
+
+    public Resource(Guid resource, bool allowObstacles, bool allowAllResources)
+    {
+        (_group, _allowObstacles, _allowAllResources, _request) = ([resource], allowObstacles, allowAllResources, default(Request));
+        Init(resource);
+    }
+
+    /// <param name="entity">What needs that much of it.</param>
+    public Resource(Guid resource, Entity entity, int count, bool allowObstacles, bool allowAllResources) : this(resource, allowObstacles, allowAllResources) =>
+        _request = new Request(resource, count, entity);
+
+    public Resource(List<Guid> group, bool allowObstacles) => (_group, _allowObstacles) = (group, allowObstacles);
+
+    public void Init(Guid resource) => _group[0] = _resource = resource;
+
+    /// <summary>The best source on this island, in reach or not.</summary>
+    public static HintNavigation GetResourceHintNavigation(Guid resource, bool allowObstacle) =>
+        new Resource(resource, allowObstacle, allowAllResources: false).FindSource(static _ => true, reachable: false);
+
+    /// <summary>Something that stands on this island gives it.</summary>
     public static bool HasResourceOnMap(Guid resource)
     {
         var hint = new Resource(resource, allowObstacles: true, allowAllResources: true);
@@ -23,32 +46,64 @@ public class Resource(Guid resource, bool allowObstacles, bool allowAllResources
         return false;
     }
 
-    /// <summary>The player can get the resource from the object.</summary>
-    public bool ObjectFilter(Entity entity)
+    public override void Show()
     {
-        if (entity.Match(out BuildingBalance building))
-            return Holds(building.ProductionItems) || building.ExchangeItems?.Exists(pair => pair.Item2.Guid == resource) == true;
-        if (entity.Match(out AnimalBalance animal))
-            return animal.ProductionItem?.Guid == resource;
-        if (!allowObstacles)
-            return false;
-        if (entity.Match(out ObstacleBalance obstacle))
-            return !Holds(obstacle.NeedResources) && (Holds(obstacle.RevenueResources) && !entity.Has<Timer>() || allowAllResources && TurnsIntoSource(entity));
-        if (entity.Match(out RestorableObjectBalance restorable, out Level level))
-            for (var i = Math.Max(level.LevelIndex, 0); i < restorable.Levels.Count; i++)
-                if (Holds(restorable.Levels[i].RevenueResources))
-                    return true;
-        return false;
+        var gui = Game.Gui!;
+        pending = _request ?? pending;
+        _isProductionWindowOpened = gui.WindowManager.HasWindow(typeof(ProductionWindow));
+        gui.PrepareForHint();
+
+        var source = HintsHelper.GetClosestFieldObject<GiftResource>(GiftResourceFilter, reachable: true, _resource);
+        if (!source.IsExists)
+            source = FindSource(CanGiveNow);
+        if (!source.IsExists)
+            source = FindSource(IsMakerOnSale ? static entity => entity.Has<BuildingBalance>() : static _ => true);
+
+        if (source.IsExists)
+            AddNavigation(source);
+        else
+            PointElsewhere();
     }
 
-    bool TurnsIntoSource(Entity obstacle) =>
-        obstacle.Match(out ObstacleReplace successor) && Game.Settings.TryGet(successor.Object, out ObstacleBalance next) && Holds(next.RevenueResources);
+    /// <summary>A building that the player can buy today helps more than an obstacle that is still locked.</summary>
+    bool IsMakerOnSale => Game.CurrentWorldType == WorldType.Home && FindMaker(onSale: true) != Guid.Empty;
 
-    bool Holds(ItemsSet? items)
+    HintNavigation FindSource(Func<Entity, bool> isFit) => FindSource(isFit, reachable: true) is { IsExists: true } inReach ? inReach : FindSource(isFit, reachable: false);
+
+    HintNavigation FindSource(Func<Entity, bool> isFit, bool reachable) =>
+        HintsHelper.GetClosestFieldObject(entity => ObjectFilter(entity) && isFit(entity), reachable, _resource) is { IsExists: true } ordinary
+            ? ordinary
+            : HintsHelper.GetClosestFieldObject(entity => ObjectRareFilter(entity) && isFit(entity), reachable, _resource);
+
+    public void AddNavigation(HintNavigation navigation)
     {
-        foreach (var (_, meta) in items ?? [])
-            if (meta.Guid == resource)
-                return true;
-        return false;
+        var source = navigation.Entity;
+        if (!source.Has<ObstacleBalance>() && !source.Has<GiftResource>())
+            pending = default;
+
+        var showArrow = true;
+        if (source.Has<QueueSettings>())
+        {
+            // The player came from a recipe, and goes on to the recipe of its ingredient.
+            if (_isProductionWindowOpened)
+            {
+                ProductionWindow.ShowResourceHint = _resource;
+                Select(source);
+            }
+        }
+        else if (source.Has<GardenFieldSettings>() && !GrowsSomethingElse(source) || source.Has<AnimalBalance>() && source.Has<Timer>())
+            Select(source);
+        else if (pending.Resource == _resource && Game.FieldView!.IsReachable(source))
+        {
+            Select(source);
+            showArrow = false;
+        }
+        AddHintNavigation(navigation, showArrow);
+    }
+
+    static void Select(Entity source)
+    {
+        if (!source.Has<Select>())
+            SelectSystem.SelectEntity(source);
     }
 }

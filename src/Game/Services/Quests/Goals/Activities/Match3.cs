@@ -15,7 +15,7 @@ public class Match3(int count) : Goal<Match3Played>(count)
     {
         // No building ever reaches that level, so the hint takes the one that stands, whatever its own.
         if (IsAtHome)
-            ClearStage().Add(new Hints.Building(Game.Settings.FieldEntities.Match3, int.MaxValue));
+            HintsHelper.ClearStage().Add(new Hints.Building(Game.Settings.FieldEntities.Match3, int.MaxValue));
         else
             ShowWayHome();
     }

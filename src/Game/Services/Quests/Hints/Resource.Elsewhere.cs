@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace VazuZududuv.Hints;
+
+// Where the player is sent when nothing on the island gives the resource.
+public partial class Resource
+{
+    const string DailyOffersKey = "Daily";
+    const string PremiumStorageName = "premium_storage_currency";
+
+    /// <summary>From the foot of a merchant's ship or house up to the arrow.</summary>
+    const float MerchantHeight = 3;
+
+    void PointElsewhere()
+    {
+        if (_group.Contains(Game.Settings.Resources.PremiumStorage))
+            OfferPremiumStorage();
+        else if (FindOpenIsland() is { } island)
+            HintsHelper.PointAtChart(island, null);
+        else if (Game.CurrentWorldType != WorldType.Home)
+            HintsHelper.PointAtChart(Game.HomeIslandName, new Resource(_group, _allowObstacles));
+        else if (GetProductionBuilding() is var maker && maker != Guid.Empty)
+            HintsHelper.PointAtShop(maker);
+        else if (FindMerchant() is { } place)
+        {
+            MoveCamera(place);
+            Add(place.XY());
+        }
+        else if (_group[0] == Game.Settings.Resources.SweetPassCurrency && Game.IslandsController.IsEventIslandActive())
+            HintsHelper.PointAtChart(Game.IslandsController.activeEventIsland.Name, new Resource(_group, _allowObstacles));
+        else if (_group[0] == Game.Settings.Resources.Energy)
+            SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        else
+            SayNotFound();
+    }
+
+    static void OfferPremiumStorage()
+    {
+        var isOnSale = Game.HomeWorld.Singleton.Match(out OffersHistory history)
+            && history.PreviousOffers?.GetValueOrDefault(DailyOffersKey)?.Exists(static id => new Offer(id).GetBalance()?.Reward.ContainsKey(PremiumStorageName) == true) == true
+            && OffersSystem.GetOfferEntity<DailyOfferTag>().Has<ActiveTag>();
+        if (isOnSale)
+        {
+            HintsHelper.ClearStage();
+            OffersSystem.OpenDailyOffersDialog("auto");
+        }
+        else
+            SayNotFound();
+    }
+
+    static void SayNotFound() => Game.FieldView!.Gui!.ShowPopupMessageWithKey("resources/resource_not_found");
+
+    /// <summary>The island that the resource belongs to, if that is another one and the player can sail there.</summary>
+    string? FindOpenIsland() =>
+        Describe(_group[0])?.ResourceLocation is { Length: > 0 } island && island != Game.CurrentWorld.Name
+        && (island == Game.IslandsController.activeEventIsland.Name || island == Game.IslandsController.activeStoryIsland.Name)
+            ? island
+            : null;
+
+    /// <summary>The kind of building in the shop that makes the resource, if need be one of a higher level. Empty when there is none.</summary>
+    public Guid GetProductionBuilding() => FindMaker(onSale: true) is var maker && maker != Guid.Empty ? maker : FindMaker(onSale: false);
+
+    Guid FindMaker(bool onSale)
+    {
+        foreach (var (kind, building, settings) in Game.Settings.Group<ShopTab>().Enumerate<BuildingBalance, Settings>())
+            if (Makes(building, _group[0]) && (!onSale || kind.Match(out CountOnPlayerLevel count) && count.GetCount(Game.PlayerProfile.GetPlayerLevel()) > 0))
+                return settings.Value;
+        return Guid.Empty;
+    }
+
+    /// <summary>Where the merchant is who pays with the resource, or where the player is told when he will be back.</summary>
+    Vector3? FindMerchant()
+    {
+        var (world, field) = (Game.CurrentWorld, Game.FieldView!);
+        var lift = new Vector3(0, MerchantHeight, 0);
+        if (Game.MerchantSystem.RewardContainsResource(_group[0], MerchantType.Ship))
+        {
+            foreach (var (_, ship) in world.Group<Merchant>().Enumerate<MerchantShip>())
+                return ship.Object.Position + lift;
+            return field.MerchantTimerContainer?.Position;
+        }
+        if (!Game.MerchantSystem.RewardContainsResource(_group[0], MerchantType.Tia))
+            return null;
+        foreach (var (_, house) in world.Group<TiaHouse>().Enumerate<PrefabView>())
+            return house.Object.Position + lift;
+        return field.MerchantTiaTimerContainer?.Position;
+    }
+}

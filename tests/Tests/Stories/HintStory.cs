@@ -1,0 +1,219 @@
+namespace Tests;
+
+/// <summary>Something is missing. The player taps the magnifier beside it, and does only what the hints show.</summary>
+public sealed class HintStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    static State Rested(int level) => States.AtLevel(level) + States.ShortOfEverything + States.Owning("energy", 500) + States.Owning("storage_capacity", 500);
+
+    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
+
+    static List<HintGui> Arrows => Stage.Root.GetAllInChildren<HintGui>();
+
+    void LookFor(string resource, int count = 1, Entity neededBy = default)
+    {
+        var notice = SingletonWindowBehaviour.GetInstance<NoResourcesDialog>();
+        notice.Open("test", States.GuidOf(resource), count, null, null);
+        notice.SetHintEntity(neededBy);
+        TapMagnifier(_player.WaitFor<NoResourcesDialog>());
+    }
+
+    void TapMagnifier(Behaviour window) => _player.Tap(window.Object.GetAllInChildren<Button>().First(button => button.Object.Name.Contains("agnifier")));
+
+    [Theory]
+    [InlineData("grass", 1)]
+    [InlineData("sticks", 1)]
+    [InlineData("wood", 1)]
+    [InlineData("stones", 1)]
+    [InlineData("clay", 2)]
+    [InlineData("berry", 3)]
+    [InlineData("cone", 4)]
+    [InlineData("bark", 6)]
+    [InlineData("mushroom", 6)]
+    [InlineData("flower", 8)]
+    public void What_is_gathered_is_offered_obstacle_by_obstacle_until_there_is_enough_and_then_the_arrow_leads_back(string resource, int level)
+    {
+        _player.StartIn(Rested(level));
+        LookFor(resource, count: 3, GamePlayer.Thing("house"));
+        var cleared = _player.ClearWhatIsOffered();
+        Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()}");
+        Assert.Equal("house", GamePlayer.PointedThing().GetId());
+        Assert.Empty(_player.Errors);
+    }
+
+    [Theory]
+    [InlineData("turnip_mash", 3, "kitchen")]
+    [InlineData("plank", 4, "sawpit")]
+    [InlineData("porridge", 5, "kitchen")]
+    [InlineData("brick", 6, "kiln")]
+    [InlineData("plate", 7, "kiln")]
+    [InlineData("flour", 8, "windmill")]
+    [InlineData("bread", 9, "bakery")]
+    [InlineData("egg_soldiers", 9, "kitchen")]
+    public void What_is_made_leads_to_the_shop_and_once_its_building_stands_to_that(string resource, int level, string maker)
+    {
+        _player.StartIn(Rested(level));
+        LookFor(resource);
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.BuildButton));
+        _player.Tap(GamePlayer.Hud.BuildButton);
+        var shop = _player.WaitFor<ShopDialog>();
+        _player.Wait(1);
+        var card = (Behaviour)shop.Object.GetAllInChildren<IShopSlot>().Single(slot => slot.GetSettings() == States.GuidOf(maker));
+        Assert.True(card.Object.Gui!.WorldRect.Contains(Assert.Single(Arrows).Object.Position.XY()));
+        _player.Escape();
+
+        States.BuildingStanding(maker, 1).Apply();
+        LookFor(resource);
+        _player.WatchHint();
+        _player.Tap(GamePlayer.PointedThing());
+        Assert.True(Recipe(_player.WaitFor<ProductionWindow>(), resource).IsAvailable);
+    }
+
+    static ProductionItem Recipe(ProductionWindow window, string product) => window.Object.GetAllInChildren<ProductionItem>().Single(item => item.ProducedResource.Name == product);
+
+    [Theory]
+    [InlineData("turnip", "wheat")]
+    [InlineData("wheat", "turnip")]
+    public void A_crop_leads_to_a_free_bed_or_to_the_one_where_it_grows(string crop, string other)
+    {
+        _player.StartIn(Rested(2));
+        var beds = GamePlayer.Things("garden_field");
+        _player.LookAt(beds[0]);
+        Garden.TrySow(beds[0], Game.BalanceManager.ResourcesBalance.GetDescription(other)!);
+        LookFor(crop);
+        _player.WatchHint();
+        Assert.NotNull(GamePlayer.Find<GardenFieldGui>());
+        Assert.True(beds[1].Has<Select>());
+
+        _player.Escape();
+        _player.Wait(1);
+        LookFor(other);
+        _player.WatchHint();
+        Assert.Equal(beds[0], GamePlayer.PointedThing());
+    }
+
+    [Fact]
+    public void Eggs_lead_to_a_hen_and_the_arrow_walks_with_her()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5));
+        LookFor("egg");
+        _player.Wait(2);
+        Assert.Equal("hen", GamePlayer.PointedThing().GetId());
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_missing_ingredient_leads_from_one_recipe_to_the_next()
+    {
+        _player.StartIn(Rested(9) + States.BuildingStanding("bakery", 1) + States.BuildingStanding("windmill", 1));
+        _player.Tap(GamePlayer.Thing("bakery"));
+        var bakery = _player.WaitFor<ProductionWindow>();
+        _player.Tap(Recipe(bakery, "bread"));
+        _player.Wait(0.5);
+        bakery.OnFindClick(States.GuidOf("flour"), 2);
+        _player.WatchHint();
+        Assert.True(GamePlayer.Thing("windmill").Has<Select>());
+        Assert.True(GamePlayer.IsPointedAt(Recipe(_player.WaitFor<ProductionWindow>(), "flour")));
+    }
+
+    [Fact]
+    public void A_gift_on_the_ground_comes_before_the_building_that_makes_it()
+    {
+        _player.StartIn(Rested(6) + States.BuildingStanding("kiln", 1) + States.Lying("brick", 2));
+        HintsHelper.FindResource(States.GuidOf("brick"));
+        _player.WatchHint();
+        Assert.True(GamePlayer.PointedThing().Has<GiftResource>());
+    }
+
+    [Fact]
+    public void From_another_island_the_arrow_points_at_the_chart_for_what_only_home_has()
+    {
+        _player.StartIn(Rested(6));
+        Game.ToIslandView("teaspoon");
+        _player.Wait(3);
+        LookFor("sticks");
+        Assert.NotEmpty(_player.ClearWhatIsOffered());
+        Assert.True(Held("sticks") > 0);
+
+        LookFor("wheat");
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+        Game.Gui!.Hints.Add(new VazuZududuv.Hints.Building(States.GuidOf("kitchen")));
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+    }
+
+    [Fact]
+    public void What_is_nowhere_to_be_had_is_said_to_be()
+    {
+        _player.StartIn(Rested(9));
+        LookFor("compass");
+        _player.Wait(0.5);
+        Assert.Empty(Arrows);
+        Assert.Contains(Stage.Root.GetAllInChildren<Label>(), label => label.Text == Strings.Get("resources/resource_not_found"));
+    }
+
+    [Fact]
+    public void Asking_about_other_sources_does_not_make_the_game_forget_what_the_player_gathers_for()
+    {
+        _player.StartIn(Rested(1));
+        LookFor("grass", count: 1, GamePlayer.Thing("house"));
+        Assert.True(VazuZududuv.Hints.Resource.HasResourceOnMap(States.GuidOf("wood")));
+        Assert.True(VazuZududuv.Hints.Resource.GetResourceHintNavigation(States.GuidOf("stones"), allowObstacle: true).IsExists);
+        _player.ClearWhatIsOffered();
+        Assert.Equal("house", GamePlayer.PointedThing().GetId());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void A_hint_that_comes_back_by_itself_closes_no_window(int count)
+    {
+        _player.StartIn(Rested(1));
+        LookFor("grass", count, GamePlayer.Thing("house"));
+        _player.WatchHint();
+        _player.Tap(_player.WaitFor<ObstacleBubble>().Object.GetAllInChildren<Button>()[^1]);
+        _player.Tap(GamePlayer.Hud.SettingsButton);
+        var settings = _player.WaitFor<SettingsDialog>();
+        _player.Wait(5);
+        Assert.Equal((1, true), (Held("grass"), settings.IsOpen));
+    }
+
+    [Fact]
+    public void Every_building_of_a_kind_that_needs_work_gets_an_arrow_until_a_window_opens()
+    {
+        _player.StartIn(Rested(1));
+        Game.Gui!.Hints.Add(new VazuZududuv.Hints.Building(States.GuidOf("garden_field"), level: 2));
+        _player.WatchHint();
+        Assert.Equal(2, Arrows.Count);
+        _player.Tap(GamePlayer.PointedThing());
+        _player.Wait(0.5);
+        Assert.Empty(Arrows);
+    }
+
+    [Fact]
+    public void An_object_is_found_by_tag_or_kind_and_an_empty_tag_finds_nothing()
+    {
+        _player.StartIn(States.NewPlayer);
+        var second = GamePlayer.Things("garden_field").Single(static bed => !bed.Has<ObjectTag>());
+        (Hint Hint, Entity Target)[] cases =
+        [
+            (new FieldObjectHint("altar", null), GamePlayer.Thing("altar")),
+            (new FieldObjectHint(States.GuidOf("garden_field"), bed => bed == second), second),
+            (new FieldObjectHint("altar", static _ => false), default),
+            (new FieldObjectHint("", null), default),
+        ];
+        foreach (var (hint, target) in cases)
+        {
+            Game.Gui!.Hints.Add(hint);
+            _player.WatchHint();
+            Assert.Equal(target, GamePlayer.PointedThing());
+            _player.Wait(2);
+            Assert.False(hint.IsActive);
+        }
+    }
+
+    public void Dispose() => _player.Dispose();
+}
