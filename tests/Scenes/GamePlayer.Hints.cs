@@ -32,18 +32,31 @@ public sealed partial class GamePlayer
             Wait(TrailSeconds);
     }
 
-    /// <summary>Clears each obstacle that the hints offer, by the button of its bubble, until they offer none. Gives their ids.</summary>
+    /// <summary>Clears or picks each obstacle that the hints offer, until they offer none. Gives their ids.</summary>
     public List<string> ClearWhatIsOffered()
     {
         var cleared = new List<string>();
-        for (WatchHint(); Game.CurrentWorld.Group<Select>().Enumerate<ObstacleBubble>().ToList() is [var (obstacle, bubble)]; WatchHint())
+        for (WatchHint(); OfferedObstacle() is { IsNull: false } obstacle; WatchHint())
         {
             cleared.Add(obstacle.GetId()!);
-            Tap(bubble.Object.GetAllInChildren<Button>()[^1]);
+            Tap(obstacle);
+            // A bubble that was up before the hint came needs the second tap too.
+            Wait(0.2);
+            if (obstacle.Has<Select>())
+                Tap(obstacle);
             if (!Happens(() => !obstacle.Exists(), atMost: 20))
-                throw Stuck($"The hint offers {cleared[^1]}, which can't be cleared: {TextsOf(bubble)}");
-            Wait(0.5);
+                throw Stuck($"The hint offers {cleared[^1]}, which can't be cleared; before it came {string.Join(", ", cleared[..^1])}.");
+            Wait(0.3);
         }
         return cleared;
+    }
+
+    /// <summary>The one with the bubble that the camera has come to, else the one under an arrow.</summary>
+    static Entity OfferedObstacle()
+    {
+        foreach (var (obstacle, _) in Game.CurrentWorld.Group<Position>().Enumerate<ObstacleBubble>())
+            if (obstacle.Has<Select>() || Vector2.Distance(BoundsOf(obstacle).Center, Game.Camera!.Object.Position.XY()) < 0.3f)
+                return obstacle;
+        return PointedThing() is var thing && thing.Has<Obstacle>() ? thing : default;
     }
 }

@@ -93,7 +93,8 @@ public partial class Resource : Hint
         }
         else if (source.Has<GardenFieldSettings>() && !GrowsSomethingElse(source) || source.Has<AnimalBalance>() && source.Has<Timer>())
             Select(source);
-        else if (pending.Resource == _resource && Game.FieldView!.IsReachable(source))
+        // What holds out its fruit shows no bubble when it is selected, so it keeps the arrow.
+        else if (pending.Resource == _resource && Game.FieldView!.IsReachable(source) && !source.Has<Multi<GenerateSession>>())
         {
             Select(source);
             showArrow = false;
