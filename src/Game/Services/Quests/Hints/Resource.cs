@@ -34,7 +34,7 @@ public partial class Resource : Hint
 
     /// <summary>The best source on this island, in reach or not.</summary>
     public static HintNavigation GetResourceHintNavigation(Guid resource, bool allowObstacle) =>
-        new Resource(resource, allowObstacle, allowAllResources: false).FindSource(static _ => true, reachable: false);
+        new Resource(resource, allowObstacle, allowAllResources: false).FindSource();
 
     /// <summary>Something that stands on this island gives it.</summary>
     public static bool HasResourceOnMap(Guid resource)
@@ -55,18 +55,21 @@ public partial class Resource : Hint
 
         var source = HintsHelper.GetClosestFieldObject<GiftResource>(GiftResourceFilter, reachable: true, _resource);
         if (!source.IsExists)
-            source = FindSource(CanGiveNow);
-        if (!source.IsExists)
-            source = FindSource(IsMakerOnSale ? static entity => entity.Has<BuildingBalance>() : static _ => true);
-
+            source = FindSource();
         if (source.IsExists)
             AddNavigation(source);
         else
             PointElsewhere();
     }
 
-    /// <summary>A building that the player can buy today helps more than an obstacle that is still locked.</summary>
-    bool IsMakerOnSale => Game.CurrentWorldType == WorldType.Home && FindMaker(onSale: true) != Guid.Empty;
+    /// <summary>An obstacle that is still locked is the last resort: a building that the player can buy today helps more.</summary>
+    HintNavigation FindSource()
+    {
+        if (FindSource(CanGiveNow) is { IsExists: true } ready)
+            return ready;
+        var isMakerOnSale = Game.CurrentWorldType == WorldType.Home && FindMaker(onSale: true) != Guid.Empty;
+        return FindSource(entity => !isMakerOnSale || entity.Has<BuildingBalance>());
+    }
 
     HintNavigation FindSource(Func<Entity, bool> isFit) => FindSource(isFit, reachable: true) is { IsExists: true } inReach ? inReach : FindSource(isFit, reachable: false);
 
