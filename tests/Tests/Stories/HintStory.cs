@@ -37,7 +37,7 @@ public sealed class HintStory : IDisposable
         _player.StartIn(Rested(level));
         LookFor(resource, count: 3, GamePlayer.Thing("house"));
         var cleared = _player.ClearWhatIsOffered();
-        Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()}");
+        Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()} DBG {Held("wood")} {GamePlayer.Things("oak").Count} {string.Join("|",Stage.Root.GetAllInChildren<Label>().Select(x=>x.Text))}");
         Assert.Equal("house", GamePlayer.PointedThing().GetId());
         Assert.Empty(_player.Errors);
     }

@@ -41,10 +41,11 @@ public partial class Resource
     bool MatchRestorableReward(Entity entity) =>
         entity.Match(out RestorableObjectBalance restorable, out Level level) && restorable.Levels.Skip(level.LevelIndex).Any(step => Holds(step.RevenueResources));
 
-    /// <summary>The source isn't locked, isn't being cleared already, and isn't a bed with another crop.</summary>
+    /// <summary>The source isn't locked, growing back or being cleared already, and isn't a bed with another crop.</summary>
     bool CanGiveNow(Entity source) =>
         source.Has<BuildingBalance>() ? !GrowsSomethingElse(source)
-        : !CanRemoveObstacleBubble.IsLocked(source) && !source.Has<NotInteract>() && !source.Has<ToRemove>() && !source.Has<Removing>();
+        : source.Has<AnimalBalance>()
+            || !CanRemoveObstacleBubble.IsLocked(source) && !source.Has<Timer>() && !source.Has<NotInteract>() && !source.Has<ToRemove>() && !source.Has<Removing>();
 
     bool GrowsSomethingElse(Entity bed) =>
         bed.Match(out GardenFieldSession crop) && !_group.Exists(resource => Game.Settings.TryGet(resource, out ID id) && id.Value == crop.Resource);
