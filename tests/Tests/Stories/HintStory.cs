@@ -37,7 +37,7 @@ public sealed class HintStory : IDisposable
         _player.StartIn(Rested(level));
         LookFor(resource, count: 3, GamePlayer.Thing("house"));
         var cleared = _player.ClearWhatIsOffered();
-        Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()} DBG {Held("wood")} {GamePlayer.Things("oak").Count} {string.Join("|",Stage.Root.GetAllInChildren<Label>().Select(x=>x.Text))}");
+        Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()}");
         Assert.Equal("house", GamePlayer.PointedThing().GetId());
         Assert.Empty(_player.Errors);
     }
@@ -116,6 +116,17 @@ public sealed class HintStory : IDisposable
         _player.WatchHint();
         Assert.True(GamePlayer.Thing("windmill").Has<Select>());
         Assert.True(GamePlayer.IsPointedAt(Recipe(_player.WaitFor<ProductionWindow>(), "flour")));
+    }
+
+    [Fact]
+    public void An_obstacle_that_shows_its_price_by_itself_is_pointed_at_and_not_paid_for()
+    {
+        _player.StartIn(Rested(5));
+        LookFor("plank");
+        _player.WatchHint();
+        Assert.Equal("queue_of_chairs", GamePlayer.PointedThing().GetId());
+        _player.Wait(8);
+        Assert.Equal(500, Held("energy"));
     }
 
     [Fact]

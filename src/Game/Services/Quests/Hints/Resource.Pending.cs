@@ -23,7 +23,7 @@ public partial class Resource
         if (VazuZududuv.Resource.GetValue(resource) >= count)
         {
             if (!IsPlayerBusy && waiting.IsValid() && waiting.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
-                Game.Gui!.Hints.Add(new FieldObjectHint(waiting));
+                HintsHelper.ClearStage().Add(new FieldObjectHint(waiting));
         }
         else if (IsHintEntity(entity))
         {
@@ -38,8 +38,11 @@ public partial class Resource
 
     static void LeadOn()
     {
-        if (pending.Resource != Guid.Empty && !IsPlayerBusy)
-            HintsHelper.FindResource(pending.Resource, pending.Entity, pending.Count);
+        if (pending.Resource == Guid.Empty || IsPlayerBusy)
+            return;
+        // The arrow over the last source would outstay it.
+        Game.Gui!.Hints.Clear();
+        HintsHelper.FindResource(pending.Resource, pending.Entity, pending.Count);
     }
 
     /// <summary>An obstacle or a gift that gives what the pending request asks for.</summary>

@@ -96,14 +96,16 @@ public partial class Resource : Hint
         }
         else if (source.Has<GardenFieldSettings>() && !GrowsSomethingElse(source) || source.Has<AnimalBalance>() && source.Has<Timer>())
             Select(source);
-        // What holds out its fruit shows no bubble when it is selected, so it keeps the arrow.
-        else if (pending.Resource == _resource && Game.FieldView!.IsReachable(source) && !source.Has<Multi<GenerateSession>>())
+        else if (pending.Resource == _resource && Game.FieldView!.IsReachable(source) && AnswersWithBubble(source))
         {
             Select(source);
             showArrow = false;
         }
         AddHintNavigation(navigation, showArrow);
     }
+
+    /// <summary>What holds out its fruit shows nothing when it is selected, and what shows its price already would be paid for.</summary>
+    static bool AnswersWithBubble(Entity source) => !source.Has<Multi<GenerateSession>>() && (source.Has<Select>() || !source.Has<ObstacleBubble>());
 
     static void Select(Entity source)
     {
