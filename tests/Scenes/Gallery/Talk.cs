@@ -8,7 +8,7 @@ static class TalkGallery
 
     public static GalleryCase FromTheRight => Saying("almonds", Orientation.Right);
 
-    public static GalleryCase WithoutABust => Saying("far_away", Orientation.Left);
+    public static GalleryCase OutOfTheCloud => Saying("far_away", Orientation.Left);
 
     /// <summary>A bust stands a little below the screen's edge, so that its cut is never seen.</summary>
     static GalleryCase Saying(string id, Orientation side) =>
