@@ -76,7 +76,7 @@ public partial class World : Flow.World
     /// <summary>Keeps this world from being written to disk for the rest of its life.</summary>
     public void SetBlockSave() => _blockSave = true;
 
-    public void AfterLoad() => Game.IslandsController?.CheckStartCondition();
+    public void AfterLoad() => Game.IslandsController.CheckStartCondition();
 
     public void OnLeave() => WorldDisposable.Clear();
 
@@ -202,7 +202,6 @@ public partial class World : Flow.World
     // Steps that have their place in the order but no body. The compiler leaves out their calls without a word.
 
     partial void MerchantModelSystem(); // Not built yet.
-    partial void PortalSystem(); // Not built yet.
     partial void StaticReplaceSystem(); // Not built yet.
     partial void StatefulObjectSystem(); // Not built yet.
     partial void PandoraBoxSystem(); // Not built yet.

@@ -362,6 +362,7 @@ public sealed partial class Game
             GenerateObjectsSystem.OnWorldLoaded();
             FieldView?.UpdateReachable(fullUpdate: true);
         }
+        CurrentWorld.AfterLoad();
         MarkVisitTime();
         Guests.OnWorldLoaded();
         ChangingStageSystem.OnWorldLoaded();

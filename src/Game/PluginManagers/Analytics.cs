@@ -27,6 +27,21 @@ public static class Analytics
 
     public static void LevelUp(int level) => Event("level_up", ("level", level));
 
+    public static void IslandStarted(string name, bool isStoryIsland)
+    {
+        if (isStoryIsland)
+            SetCustomProperty("Island", name);
+        Event("island_started", ("name", name));
+    }
+
+    public static void IslandFinished(Island island)
+    {
+        var meta = island.Meta!;
+        Event("island_finished",
+            ("duration", Math.Max(meta.EndTime - meta.StartTime, 0)), ("crystals_spent", meta.CrystalSpent), ("energy_spent", meta.EnergySpent),
+            ("energy_earned", meta.EnergyEarned), ("quests_complated", meta.QuestsComplated), ("name", island.Name));
+    }
+
     public static void TutorialStart() => Event("tutorial_start");
 
     public static void TutorialStep(int number) => Event("tutorial_step", ("step", number));

@@ -24,7 +24,7 @@ static class LevelGallery
 
     public static GalleryCase FullBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(2) + States.Owning("experience", 26), static () => { });
 
-    static GalleryCase Celebration(int level) => GalleryCase.Of<LevelUpDialog>(States.BuiltUpTo(level - 1) + States.IslandsKnown + States.Owning("experience", 90), player =>
+    static GalleryCase Celebration(int level) => GalleryCase.Of<LevelUpDialog>(States.BuiltUpTo(level - 1) + States.Owning("experience", 90), player =>
     {
         States.EarnLevel();
         player.Wait(4.5);

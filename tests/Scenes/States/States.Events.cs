@@ -2,25 +2,18 @@ namespace TestScenes;
 
 public static partial class States
 {
-    // Not built yet. The islands' controller is to start it; until it can, the marks of a running event are set by hand.
+    // Not built yet. No event island has a map to start from; until one has, the marks of a running event are set by hand.
     /// <summary>The first event island of the design data is open for three days.</summary>
     public static State EventRunning => new("event running", static () =>
     {
         var length = TimeSpan.FromDays(3);
         var name = Game.BalanceManager.IslandsBalance.Select(pair => pair.Value).First(island => island.IslandType == IslandType.Event).Name;
-        if (!Game.IslandsController.TryGetIslandEntity(name, out var entity))
-        {
-            Game.Settings.TryGet(name, out Entity settings);
-            entity = Game.HomeWorld.CreateEntity(settings);
-        }
-        var now = Game.GetServerTimeStamp();
-        var island = new Island(name) { Meta = new IslandMeta { State = IslandState.Active, StartTime = now, EndTime = now + (long)length.TotalSeconds } };
-        entity.Set(island);
+        Game.IslandsController.TryGetIsland(name, out var island);
+        (island.Meta!.State, island.Meta.StartTime) = (IslandState.Active, Game.GetServerTimeStamp());
+        var entity = Game.IslandsController.GetIslandEntity(island);
         entity.Set(new IsOpen());
-        entity.Set(new IsAvailable());
-        entity.Set(new CurrentEventIsland());
-        entity.Set(new Timer((int)length.TotalSeconds));
-        Game.IslandsController.activeEventIsland = island;
+        entity.Set(new Timer(length));
+        Game.IslandsController.SetActiveEventIsland(name);
     });
 
     // Not built yet. The clans' service is to found one on the server; until it can, only the save knows of it.

@@ -17,7 +17,6 @@ public static partial class States
         var island = Game.IslandsController.activeEventIsland;
         var entity = Game.IslandsController.GetIslandEntity(island);
         entity.Set(new EventIteration(1));
-        entity.Set(new IslandBalance(Game.IslandsController.GetIslandBalance(island.Name)!));
         GamePlayer.Hud.Object.GetInChildren<EventButton>(includeInactive: true)!.Initialize(island);
     });
 

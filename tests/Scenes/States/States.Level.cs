@@ -10,14 +10,6 @@ public static partial class States
         Game.Olimp.CheckLevelUp();
     });
 
-    // Not built yet. The islands' controller is to make these entities; until it does, they are made by hand.
-    public static State IslandsKnown => new("islands known", static () =>
-    {
-        foreach (var (settings, island) in Game.Settings.Group().Enumerate<IslandBalance>())
-            if (!Game.IslandsController.TryGetIslandEntity(island.Name, out _))
-                Game.HomeWorld.CreateEntity(settings).Set(new Island(island.Name));
-    });
-
     public static void MeetRequirements(int level)
     {
         foreach (var requirement in Game.Olimp.GetRequirementsListByLevel(level) ?? [])

@@ -228,7 +228,7 @@ public sealed class LevelStory : IDisposable
     public void Every_level_can_be_reached_and_shows_its_unlocks_with_pictures_and_names(string language)
     {
         Texts.SystemLanguage = language;
-        _player.StartIn(States.IslandsKnown);
+        _player.StartIn(States.NewPlayer);
         var flaws = new List<string>();
         for (var level = 2; level <= 40; level++)
         {

@@ -313,8 +313,7 @@ public sealed class ShoppingStory : IDisposable
         _player.StartIn(States.AtLevel(40));
         var entry = ShopCatalogue.GetEntries(ShopTab.Tab.Decor).First(entry => Read<DecorBalance>(entry.Entity).IslandForUnlock != Guid.Empty);
         Assert.True(Game.Settings.TryGet(Read<DecorBalance>(entry.Entity).IslandForUnlock, out IslandBalance balance));
-        if (!Game.IslandsController.TryGetIslandEntity(balance.Name, out var island))
-            (island = Game.HomeWorld.CreateEntity()).Set(new Island(balance.Name));
+        Assert.True(Game.IslandsController.TryGetIslandEntity(balance.Name, out var island));
         ShopEntry Again() => ShopCatalogue.GetEntries(ShopTab.Tab.Decor).Single(found => found.Settings == entry.Settings);
 
         Assert.Contains(Strings.Islands.IslandName(balance.Name), Again().Lock!.Value.ReasonText);

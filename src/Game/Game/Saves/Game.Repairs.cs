@@ -23,7 +23,6 @@ public sealed partial class Game
         InitializeAbGroup();
         InitializePlayer();
         InitializeClocks();
-        HomeWorld.AfterLoad();
         if (!_isNew)
             MigrateOldSave();
         _log?.Clear();
