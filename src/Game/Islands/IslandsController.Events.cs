@@ -33,7 +33,8 @@ public sealed partial class IslandsController
         quest.Remove<IsOpen>();
         quest.Remove<IsCompleted>();
         quest.Remove<Skip>();
-        Game.Quests.StartQuest(run.Quest); //RUNTIME
+        quest.Set(settings.CreateRuntime());
+        Game.Quests.StartQuest(run.Quest);
     }
 
     static void FinishQuest(Entity islandEntity)

@@ -14,7 +14,10 @@ public sealed partial class IslandsController
 
     void ParseIslands()
     {
-        foreach (var (entity, balance, settings) in Game.Settings.Group().Enumerate<IslandBalance, Settings>())
+        // The settings come in the order of their files, the story's islands in that of the design data.
+        List<string> order = [.. Game.BalanceManager.IslandsBalance.Settings.Keys];
+        var islands = Game.Settings.Group().Enumerate<IslandBalance, Settings>().ToList();
+        foreach (var (entity, balance, settings) in islands.OrderBy(found => order.IndexOf(found.Component1.Description?.Name!)))
             if (balance.Description == null)
                 Log.Error($"balance.Description == null: {settings.Value}; {entity.GetId()}");
             else if (string.IsNullOrEmpty(balance.Name))
@@ -128,7 +131,8 @@ public sealed partial class IslandsController
                     CloseIsland(island, straightFinish: false);
     }
 
-    static List<(Entity, Island)> ListUnfinished() => [.. Game.HomeWorld.Group<Serializable, Without<IsCompleted>>().Enumerate<Island>().ToList().Select(static found => (found.Entity, found.Component1))];
+    static List<(Entity, Island)> ListUnfinished() =>
+        [.. Game.HomeWorld.Group<Serializable, Without<IsCompleted>>().Enumerate<Island>().ToList().Select(static found => (found.Entity, found.Component1))];
 
     /// <summary>Saves from before 1.16.1 don't hold the whole island.</summary>
     static bool HasOutdatedSave(string name)

@@ -157,7 +157,7 @@ public sealed partial class IslandsController
     {
         foreach (var (entity, done) in Game.HomeWorld.Group().Enumerate<QuestDone>().ToList())
             if (Game.Quests.GetQuestWorldName(done.Guid) == island.Name)
-                entity.SafeDestroy();
+                entity.SafeDestroy(immediately: true);
         Game.ResetIsland(island.Name, hard: false);
 
         // The next save would write the old island over the new one.
