@@ -214,9 +214,11 @@ public class GUI : ModuleBehaviour
     public IslandVersionDialog IslandVersionDialog => SingletonWindowsCache.Get<IslandVersionDialog>()!;
     public LanguageDialog LanguageDialog => SingletonWindowsCache.Get<LanguageDialog>()!;
     public LevelUpDialog LevelUpDialog => SingletonWindowsCache.Get<LevelUpDialog>()!;
+    public MapWindow MapWindow => SingletonWindowsCache.Get<MapWindow>()!;
     public MessageDialog MessageDialogTemplate => SingletonWindowsCache.Get<MessageDialog>()!;
     public NeedHardDialog NeedHardDialogTemplate => SingletonWindowsCache.Get<NeedHardDialog>()!;
     public NoResourcesDialog NoResourcesDialogTemplate => SingletonWindowsCache.Get<NoResourcesDialog>()!;
+    public PortalDialog PortalDialog => SingletonWindowsCache.Get<PortalDialog>()!;
     public RevenueDialog RevenueDialogTemplate => SingletonWindowsCache.Get<RevenueDialog>()!;
     public SettingsDialog SettingsDialogTemplate => SingletonWindowsCache.Get<SettingsDialog>()!;
     public ShopDialog ShopDialog => SingletonWindowsCache.Get<ShopDialog>()!;

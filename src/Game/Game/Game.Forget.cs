@@ -15,6 +15,7 @@ public sealed partial class Game
         InGameCursor.Forget();
         LevelUpDialog.Forget();
         Loading.Forget();
+        MapWindow.Forget();
         ObstacleBubble.Forget();
         PrefabLazyLoad.Forget();
         ProductionWindow.Forget();

@@ -55,7 +55,7 @@ public sealed partial class Game
     }
 
     /// <summary>Shows the hint when the next trip to that island ends.</summary>
-    public static void SetAfterLoadHint(string id, Hint hint) => (afterLoadIslandID, afterLoadHint) = (id, hint);
+    public static void SetAfterLoadHint(string id, Hint? hint) => (afterLoadIslandID, afterLoadHint) = (id, hint);
 
     /// <summary>One frame of the trip to another island. False while the overlay has to stay closed.</summary>
     bool StepTransition()

@@ -2,6 +2,35 @@ namespace TestScenes;
 
 static class MapGallery
 {
+    static State TwoIslandsBehind => States.ReadyToSail + States.AtLevel(14) + States.BellRung(3) + States.Unlocked("saucer") + States.BellRung(2);
+
+    public static GalleryCase FirstVoyage => GalleryCase.Of<MapWindow>(States.ReadyToSail, OpenChart) with { Seconds = 2 };
+
+    public static GalleryCase FarOut => GalleryCase.Of<MapWindow>(TwoIslandsBehind + States.Unlocked("ladle") + States.EventRunning + new State("first closed", static () =>
+    {
+        Game.IslandsController.TryGetIsland(States.FirstIsland, out var island);
+        Game.IslandsController.CloseIsland(island, straightFinish: true);
+    }), OpenChart) with { Seconds = 2 };
+
+    public static GalleryCase SecondPage => GalleryCase.Of<MapWindow>(States.ReadyToSail, () =>
+    {
+        OpenChart();
+        GamePlayer.Find<MapWindow>()!.OnRightButtonClick();
+    });
+
+    public static GalleryCase Provisions => GalleryCase.Of<UnlockIslandDialog>(TwoIslandsBehind + States.Charted("ladle") + States.Owning("plank", 20), () =>
+        UnlockIslandDialog.Open(Game.IslandsController.GetIslandEntity(new Island("ladle"))));
+
+    public static GalleryCase Bell => GalleryCase.Of<PortalDialog>(States.ReadyToSail + new State("to go ashore", static () => { }), player =>
+    {
+        if (Game.CurrentWorldType == WorldType.Home)
+            player.SailTo(States.FirstIsland);
+        Game.CurrentWorld.CreateEntity().Set(new SideQuest());
+        SingletonWindowBehaviour.GetInstance<PortalDialog>().Open(Game.CurrentWorld);
+    });
+
     public static GalleryCase IslandBeginsAnew => GalleryCase.Of<IslandVersionDialog>(States.NewPlayer, () =>
         SingletonWindowBehaviour.GetInstance<IslandVersionDialog>().Show(RewardsGallery.Reward, new Island("teaspoon")));
+
+    static void OpenChart() => GamePlayer.Hud.OnMapClick();
 }

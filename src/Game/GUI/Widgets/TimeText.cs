@@ -7,7 +7,8 @@ public struct TimeText
     long _seconds;
     string? _language;
 
-    public void Show(Label label, TimeSpan remain, bool shortMode = false)
+    /// <param name="key">A text to put the time into, as its {time}.</param>
+    public void Show(Label label, TimeSpan remain, bool shortMode = false, string? key = null)
     {
         var seconds = Math.Max(remain.Ticks / TimeSpan.TicksPerSecond, 0);
 
@@ -16,6 +17,7 @@ public struct TimeText
         if (label == _label && seconds == _seconds && Texts.Language == _language)
             return;
         (_label, _seconds, _language) = (label, seconds, Texts.Language);
-        label.Text = Strings.Time(remain, shortMode);
+        var time = Strings.Time(remain, shortMode);
+        label.Text = key == null ? time : Strings.Get(key, ("time", time));
     }
 }

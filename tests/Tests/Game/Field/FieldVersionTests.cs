@@ -57,7 +57,9 @@ public class FieldVersionTests : FieldTest
         AddVersion(2, Objects(TreeAt(1)));
         Draw(WorldType.Island, "....");
         World.Singleton.Add(new MapVersion(1));
-        Game.HomeWorld.CreateEntity().Add(new Island(new IslandMeta(), Name, null, default, false));
+        var island = Game.HomeWorld.CreateEntity();
+        island.Add(new Island(new IslandMeta(), Name, null, default, false));
+        island.Add(new IslandBalance(new IslandDescription { Name = Name }));
         Open();
         Assert.Equal(1, Version);
         Assert.Equal("", Trees());

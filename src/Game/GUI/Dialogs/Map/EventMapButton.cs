@@ -9,12 +9,12 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
     const string PlaceholderIsland = "IslandEvent1";
 
     [Field] Image _islandIcon = null!;
-    [Field] Image _timerIcon = null!;
+    [Field] SceneObject _timerPlate = null!;
     [Field] Label _timerText = null!;
     [Field] Label _level = null!;
     [Field] Label _islandName = null!;
     [Field] Label _text = null!;
-    [Field] Image _lock = null!;
+    [Field] SceneObject _levelPlate = null!;
     [Field] SceneObject _checkTransform = null!;
     [Field] SceneObject _ribbonTransform = null!;
     [Field] SceneObject progressBarGo = null!;
@@ -37,7 +37,6 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
         Game.IslandsController.TryGetIslandEntity(notification.IslandId, out var entity);
         Begin(entity);
         (_notification, IslandName) = (notification, notification.IslandId);
-        _lock.Object.Active = true;
         ShowLevel(notification.MaxLevel);
         ShowPicture(entity, alpha: 0.5f);
         ShowProgressionBar();
@@ -60,7 +59,7 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
         if (Game.PlayerProfile.GetPlayerLevel() < level)
             ShowLevel(level);
         else
-            _timerIcon.Object.Active = _timerText.Object.Active = islandEntity.Has<CurrentEventIsland>();
+            _timerPlate.Active = islandEntity.Has<CurrentEventIsland>();
         ShowPicture(islandEntity);
         (_checkTransform.Active, _ribbonTransform.Active) = (!isActive, isActive);
         if (isActive)
@@ -74,17 +73,17 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
         (_entity, _notification, Object.Active) = (entity, null, true);
         IslandName = entity.Match(out _island) ? _island.Name : null;
         _islandName.Text = IslandName == null ? "" : Strings.Islands.IslandName(IslandName);
-        foreach (var part in (ReadOnlySpan<SceneObject>)[_lock.Object, _level.Object, _timerIcon.Object, _timerText.Object, _text.Object, _checkTransform, _ribbonTransform, progressBarGo])
+        foreach (var part in (ReadOnlySpan<SceneObject>)[_levelPlate, _timerPlate, _text.Object, _checkTransform, _ribbonTransform, progressBarGo])
             part.Active = false;
         _alarmCounter?.Init(static () => 0);
     }
 
-    void ShowLevel(int level) => (_level.Object.Active, _level.Text) = (true, $"{Strings.Number(level)} {Strings.Get("gui/select_user_window_level")}");
+    void ShowLevel(int level) => (_levelPlate.Active, _level.Text) = (true, Strings.Islands.LevelRequirement(Strings.Number(level)));
 
     void ShowPicture(Entity island, float alpha = 1, Material? material = null)
     {
-        if (island.Match(out GuiAtlasImageLazyLoad picture))
-            _islandIcon.Sprite = picture.Sprite;
+        if (island.Match(out Island record))
+            _islandIcon.Sprite = Game.IslandsController.GetIslandIcon(record.Name);
         _islandIcon.Material = material;
         Utils.SetAlpha(_islandIcon, alpha);
     }

@@ -23,6 +23,8 @@ public static class UpgradeReports
         Analytics.Event(name, [.. values, ("item_name", product.Name)]);
     }
 
+    public static void SendIslandEvent(string name, IslandDescription island) => Analytics.Event(name, [.. Describe(island.ResourcesToUnlock, island.Name)]);
+
     /// <summary>Under which name a payment for the object's next step is booked: "farm_level_0.3" during its construction, "farm_level_5" after it.</summary>
     public static string GetAnalyticsCategory(Entity entity)
     {
@@ -34,13 +36,13 @@ public static class UpgradeReports
         return Game.CurrentWorldType == WorldType.Island ? $"{category}_{Game.CurrentWorld.Name}" : category;
     }
 
-    static List<(string Key, Analytics.Source Value)> Describe(ItemsSet goals)
+    static List<(string Key, Analytics.Source Value)> Describe(ItemsSet goals, string? island = null)
     {
         var values = new List<(string, Analytics.Source)>();
         foreach (var (index, goal) in goals.Values.Take(GoalsReported).Index())
             values.AddRange(($"resource_name{index + 1}", goal.Name), ($"resource_amount{index + 1}", goal.Count), ($"resource_balance{index + 1}", Resource.GetValue(goal.Guid)));
         var known = Game.Settings.Resources;
-        values.AddRange(("island", Game.GetCurrentWorldName()), ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)));
+        values.AddRange(("island", island ?? Game.GetCurrentWorldName()), ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)));
         return values;
     }
 }

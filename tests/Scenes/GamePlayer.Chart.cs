@@ -1,0 +1,19 @@
+namespace TestScenes;
+
+// What the player does on the chart.
+public sealed partial class GamePlayer
+{
+    public MapWindow OpenChart()
+    {
+        Tap(Hud.MapButton);
+        return WaitFor<MapWindow>();
+    }
+
+    /// <summary>Taps an island on the chart's first page, or the way home, and waits until he has arrived and the overlay is gone.</summary>
+    public void SailTo(string island)
+    {
+        var chart = Find<MapWindow>() is { IsOpen: true } open ? open : OpenChart();
+        Tap(island == Game.HomeIslandName ? chart.HomeButton : chart.GetSlot(island)!.SelfButton);
+        WaitFor(() => Game.CurrentWorld.Name == island && Game.Gui!.LoadingAlpha == 0);
+    }
+}

@@ -1,0 +1,45 @@
+namespace TestScenes;
+
+public static partial class States
+{
+    public const string FirstIsland = "teaspoon";
+
+    /// <summary>The first island waits for nothing more: the next look at the chart starts it.</summary>
+    public static State ReadyToSail => AtLevel(4) + new State("ready to sail", static () =>
+    {
+        if ((Guid)Game.IslandsController.GetIslandBalance(FirstIsland)!.RequiredQuest is var quest && quest != Guid.Empty)
+            Game.Quests.SetQuestDone(quest);
+    });
+
+    /// <summary>An island that has no map of its own borrows that of the first, as if the server had sent it.</summary>
+    public static State Charted(string island) => new($"{island} charted", () =>
+    {
+        if (!IslandsController.HasMap(island))
+            GiveMapText(island, BalanceManager.ReadMapTextAsset(FirstIsland)!);
+    });
+
+    public static void GiveMapText(string name, string text)
+    {
+        var folder = Directory.CreateDirectory(DataFolder.PathOf("Resources/Maps"));
+        File.WriteAllText(Path.Combine(folder.FullName, $"{name}.json"), text);
+    }
+
+    /// <summary>The bell of the active story island rings, and the player has had its gift and so many stars.</summary>
+    public static State BellRung(int stars) => new($"bell rung for {stars}", () =>
+    {
+        var islands = Game.IslandsController;
+        islands.CheckStartCondition();
+        islands.ReadyToFinishStoryIsland();
+        islands.GetIslandEntity(islands.activeStoryIsland).Set(new IsCollected());
+        islands.activeStoryIsland.Meta!.Stars = stars;
+        IslandsController.UpdateStarsPet();
+    });
+
+    /// <summary>The voyage to a story island is paid for, which finishes the one before it.</summary>
+    public static State Unlocked(string island) => Charted(island) + new State($"{island} unlocked", () =>
+    {
+        Game.IslandsController.TryGetIslandEntity(island, out var entity);
+        entity.Set(new UpgradeCompletedGoal([.. Enumerable.Range(0, Game.IslandsController.GetIslandBalance(island)!.ResourcesToUnlock.Count)]));
+        Game.IslandsController.Unlock(entity);
+    });
+}
