@@ -5,11 +5,7 @@ public static partial class States
     public const string FirstIsland = "teaspoon";
 
     /// <summary>The first island waits for nothing more: the next look at the chart starts it.</summary>
-    public static State ReadyToSail => AtLevel(4) + new State("ready to sail", static () =>
-    {
-        if ((Guid)Game.IslandsController.GetIslandBalance(FirstIsland)!.RequiredQuest is var quest && quest != Guid.Empty)
-            Game.Quests.SetQuestDone(quest);
-    });
+    public static State ReadyToSail => StoryTold + AtLevel(4);
 
     /// <summary>An island that has no map of its own borrows that of the first, as if the server had sent it.</summary>
     public static State Charted(string island) => new($"{island} charted", () =>
@@ -21,7 +17,7 @@ public static partial class States
     public static void GiveMapText(string name, string text)
     {
         var folder = Directory.CreateDirectory(DataFolder.PathOf("Resources/Maps"));
-        File.WriteAllText(Path.Combine(folder.FullName, $"{name}.json"), text);
+        File.WriteAllText(Path.Combine(folder.FullName, $"{name.ToLowerInvariant()}.json"), text);
     }
 
     /// <summary>The bell of the active story island rings, and the player has had its gift and so many stars.</summary>

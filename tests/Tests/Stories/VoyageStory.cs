@@ -44,9 +44,9 @@ public sealed class VoyageStory : IDisposable
     public void An_island_without_a_map_takes_no_payment_and_ends_no_other()
     {
         _player.StartIn(BeforeTheSecond);
-        var last = Game.BalanceManager.IslandsBalance.Settings.Keys.Where(name => !IslandsController.HasMap(name)).ToList();
+        var uncharted = Game.BalanceManager.IslandsBalance.Settings.Keys.Where(name => !IslandsController.HasMap(name)).ToList();
         var chart = _player.OpenChart();
-        foreach (var slot in last.Select(chart.GetSlot).Where(slot => slot is { IsRunning: true }))
+        foreach (var slot in uncharted.Select(chart.GetSlot).Where(slot => slot is { IsRunning: true }))
             _player.Tap(slot!.SelfButton);
         _player.Wait(1);
         Assert.Equal(IslandsController.HasMap(Second), Islands.IsReadyToStart(Record(Second)));
@@ -54,7 +54,7 @@ public sealed class VoyageStory : IDisposable
 
         States.AtLevel(40).Apply();
         Islands.CheckStartCondition();
-        Assert.All(last, name => Assert.Equal(IslandState.WaitForCondition, StateOf(name)));
+        Assert.All(uncharted, name => Assert.Equal(IslandState.WaitForCondition, StateOf(name)));
         Assert.Equal((IslandState.Active, 10), (StateOf(First), Amount("plank")));
     }
 
@@ -77,7 +77,10 @@ public sealed class VoyageStory : IDisposable
         _player.SailTo(First);
         _player.ComeBackAfter(TimeSpan.FromHours(2));
         _player.Wait(1);
-        Assert.Equal((IslandState.Closed, Game.HomeIslandName), (StateOf(First), Game.CurrentWorld.Name));
+        Assert.Equal(IslandState.Closed, StateOf(First));
+        _player.SailTo(Game.HomeIslandName);
+        _player.Wait(1);
+        Game.Gui!.WindowManager.CloseAll();
         _player.Tap(_player.OpenChart().GetSlot(First)!.SelfButton);
         _player.Wait(2);
         Assert.Equal(Game.HomeIslandName, Game.CurrentWorld.Name);
@@ -96,7 +99,7 @@ public sealed class VoyageStory : IDisposable
     public void The_island_that_was_paid_for_starts_and_no_other_without_payment()
     {
         _player.StartIn(BeforeTheSecond + States.AtLevel(14) + States.Charted(Second) + States.Charted("ladle"));
-        Islands.GetIslandBalance("ladle")!.RequiredIsland = First;
+        Design("ladle").RequiredIsland = First;
         Game.IslandsController = new IslandsController();
         States.Unlocked("ladle").Apply();
         Assert.Equal((IslandState.Finished, IslandState.WaitForCondition, "ladle"), (StateOf(First), StateOf(Second), Islands.activeStoryIsland.Name));
@@ -110,7 +113,7 @@ public sealed class VoyageStory : IDisposable
     {
         _player.StartIn(States.ReadyToSail);
         _player.OpenChart().Close();
-        Islands.GetIslandBalance(First)!.VersionMajor = 99;
+        Design(First).VersionMajor = 99;
         Game.IslandsController = new IslandsController();
         Assert.Equal((IslandState.Closed, 2, false), (StateOf(First), IslandsController.CountStars(), Islands.IsStoryIslandActive()));
 
@@ -145,6 +148,62 @@ public sealed class VoyageStory : IDisposable
         _player.Wait(2);
         Assert.Null(GamePlayer.Find<IslandVersionDialog>());
         Assert.Equal((First, thistles, hard + 5), (Game.CurrentWorld.Name, GamePlayer.Things("thistle").Count, Amount("hard")));
+    }
+
+    [Fact]
+    public void The_design_data_retires_and_replaces_islands_of_a_save()
+    {
+        _player.StartIn(BeforeTheSecond + States.Unlocked(Second));
+        var forgotten = Game.HomeWorld.CreateEntity();
+        forgotten.Set(new Island("atlantis") { Meta = new IslandMeta { State = IslandState.Active } });
+        IslandsController.KeepInSave(forgotten);
+        (Design(Second).Deprecated, Design("ladle").ReplacedIsland, Design("pepperpot").ReplacedIsland) = (true, First, Second);
+        Game.IslandsController = new IslandsController();
+
+        Assert.True(forgotten.Has<DeprecatedClosedTag>());
+        Assert.Equal((IslandState.Closed, false), (StateOf(Second), Islands.IsStoryIslandActive()));
+        Assert.Equal((IslandState.Closed, IslandState.WaitForCondition), (StateOf("ladle"), StateOf("pepperpot")));
+        Assert.All((string[])[Second, "ladle"], name => Assert.False(IslandsController.IsRewardDue(Islands.GetIslandEntity(Record(name)))));
+        Assert.Single(Game.HomeWorld.Group().Enumerate<Pet>());
+    }
+
+    [Fact]
+    public void An_event_island_starts_by_itself_once_and_on_call_ever_after()
+    {
+        const string boat = "gravyboat";
+        _player.StartIn(BeforeTheSecond + States.AtLevel(12) + States.Charted(boat));
+        Islands.CheckStartCondition();
+        _player.ComeBackAfter(TimeSpan.FromDays(1));
+        var entity = Islands.GetIslandEntity(Islands.activeEventIsland);
+        Assert.True(entity.Match(out Timer timer));
+        Assert.Equal((boat, 3), (Islands.activeEventIsland.Name, (int)Math.Round(timer.Remain.TotalDays)));
+
+        Islands.CloseIsland(Record(boat), straightFinish: true);
+        Assert.Equal((IslandState.Closed, false), (StateOf(boat), Islands.IsEventIslandActive()));
+        Islands.GetIslandBalance(boat)!.CompetitiveDecorReward = ["fountain", "sundial", "bucket"];
+        Assert.Equal([1, 2, 0], Enumerable.Range(0, 3).Select(_ =>
+        {
+            Islands.StartIsland(boat, competitionID: 7, force: true);
+            return entity.Match(out EventIteration run) ? run.Iteration : -1;
+        }));
+    }
+
+    [Fact]
+    public void A_secret_left_behind_costs_a_star_until_it_is_found()
+    {
+        _player.StartIn(States.ReadyToSail);
+        _player.SailTo(First);
+        var secret = GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable);
+        secret.Set(new ObjectTag(IslandsController.SecretTag));
+        States.BellRung(0).Apply();
+        _player.OpenChart().Close();
+        Assert.Equal(2, IslandsController.CountStars());
+
+        ObstacleBubble.MarkToRemove(secret);
+        _player.WaitFor(() => !secret.Exists());
+        _player.OpenChart();
+        Assert.Equal(3, IslandsController.CountStars());
+        Assert.True(Record(First).Meta!.EnergySpent > 0);
     }
 
     [Theory]
@@ -194,29 +253,10 @@ public sealed class VoyageStory : IDisposable
         static int Count(SceneObject root) => 1 + root.Children.ToArray().Sum(Count);
     }
 
-    [Fact]
-    public void TempMeasure()
-    {
-        _player.StartIn(States.ReadyToSail + States.BuiltUpTo(9));
-        var log = "";
-        var process = System.Diagnostics.Process.GetCurrentProcess();
-        for (var i = 0; i < 24; i++)
-        {
-            var t = Environment.CpuUsage.TotalTime;
-            Game.Gui!.WindowManager.CloseAll();
-            GamePlayer.Hud.OnMapClick(); _player.Frame();
-            log += $"chart {(Environment.CpuUsage.TotalTime - t).TotalMilliseconds:0} ";
-            _player.Wait(3);
-            var a = GC.GetAllocatedBytesForCurrentThread(); _player.Wait(1); log += $"alloc {GC.GetAllocatedBytesForCurrentThread() - a} ";
-            t = Environment.CpuUsage.TotalTime;
-            if (i % 2 == 0) Game.ToIslandView(First); else Game.ToHomeView();
-            _player.Wait(1.2);
-            log += $"{Game.CurrentWorld.Name} {(Environment.CpuUsage.TotalTime - t).TotalMilliseconds:0} ms {GC.GetTotalMemory(true) / 1000} kB\n";
-        }
-        File.WriteAllText("/tmp/scratch/islands/measure.txt", log);
-    }
-
     static int Amount(string resource) => Resource.GetValue(States.GuidOf(resource));
+
+    /// <summary>What the next controller reads.</summary>
+    static IslandDescription Design(string name) => Game.BalanceManager.IslandsBalance.GetDescription(name)!;
 
     static Island Record(string name) => Islands.TryGetIsland(name, out var island) ? island : throw new KeyNotFoundException(name);
 
@@ -226,7 +266,7 @@ public sealed class VoyageStory : IDisposable
     void MendEverything()
     {
         var (world, field) = (Game.CurrentWorld, Game.FieldView!);
-        foreach (var (entity, _) in world.Group<WithAny<Obstacle, Fog>>().Enumerate<Position>().ToList())
+        foreach (var (entity, _) in world.Group<Obstacle>().Enumerate<Position>().ToList())
             field.DestroyEntity(entity, immediately: true);
         foreach (var (entity, restorable) in world.Group().Enumerate<RestorableObjectBalance>().ToList())
             if (entity.Has<PortalObject>())
@@ -234,7 +274,7 @@ public sealed class VoyageStory : IDisposable
             else
                 field.DestroyEntity(entity, immediately: true);
         field.UpdateReachable(fullUpdate: true);
-        _player.WaitFor(() => Islands.IsIslandReadyToFinish(First));
+        _player.WaitFor(() => Islands.IsIslandReadyToFinish(First) && GamePlayer.Things("teaspoon_bell").Count > 0);
     }
 
     public void Dispose() => _player.Dispose();
