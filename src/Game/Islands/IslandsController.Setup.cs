@@ -46,6 +46,7 @@ public sealed partial class IslandsController
             var design = balance.Description;
             if (!TryGetIslandEntity(name, out var entity) && (entity = CreateIsland(name)).IsNull)
                 continue;
+            entity.Set(balance);
             var island = InitializeRequirements(entity, design);
             if (design.IslandType == IslandType.Event)
                 entity.Set(new EventIslandTag());

@@ -231,24 +231,21 @@ public sealed class VoyageStory : IDisposable
     public void Twenty_voyages_leave_memory_where_it_was()
     {
         _player.StartIn(States.ReadyToSail);
-        Sail(3);
-        var (bytes, objects) = (GC.GetTotalMemory(forceFullCollection: true), Count(Stage.Root));
-        var islands = Sail(10);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - bytes, long.MinValue, 300_000);
-        Assert.InRange(Count(Stage.Root), 0, objects + 20);
-        Assert.DoesNotContain(islands[..^1], island => island.IsAlive);
-
-        List<WeakReference> Sail(int roundTrips)
+        var (islands, bytes, objects) = (new List<WeakReference>(), new List<long>(), new List<int>());
+        for (var roundTrip = 0; roundTrip < 11; roundTrip++)
         {
-            var visited = new List<WeakReference>();
-            for (var trip = 0; trip < roundTrips; trip++)
-            {
-                _player.SailTo(First);
-                visited.Add(new WeakReference(Game.CurrentWorld));
-                _player.SailTo(Game.HomeIslandName);
-            }
-            return visited;
+            _player.SailTo(First);
+            islands.Add(new WeakReference(Game.CurrentWorld));
+            _player.SailTo(Game.HomeIslandName);
+            bytes.Add(GC.GetTotalMemory(forceFullCollection: true));
+            objects.Add(Count(Stage.Root));
         }
+
+        // Pools grow now and then, but a leak grows every time: the middle one of the steps tells.
+        var steps = bytes.Zip(bytes.Skip(1), (before, after) => after - before).Order().ToList();
+        Assert.InRange(steps[steps.Count / 2], long.MinValue, 10_000);
+        Assert.InRange(objects[^1], 0, objects[1] + 20);
+        Assert.DoesNotContain(islands[..^1], island => island.IsAlive);
 
         static int Count(SceneObject root) => 1 + root.Children.ToArray().Sum(Count);
     }

@@ -26,6 +26,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
     [Field] Image _doneImage = null!;
     [Field] Button _giftButton = null!;
     [Field] Button _selfButton = null!;
+    [Field] Button _nameButton = null!;
     [Field] SceneObject starsTransform = null!;
     [Field] MapRoute? pathTransform;
     [Field] Image _lockImage = null!;
@@ -71,6 +72,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
     {
         _mapWindow = mapWindow;
         _selfButton.Init(OnButtonClick, addDefaultSound: true);
+        _nameButton.Init(OnButtonClick, addDefaultSound: true);
         _giftButton.Init(() => OnGiftClick(_giftButton), addDefaultSound: true);
         progressBarGiftButton.Init(() => OnGiftClick(progressBarGiftButton), addDefaultSound: true);
         if (!Islands.TryGetIsland(_islandId, out _island))
