@@ -362,7 +362,6 @@ public sealed partial class Game
             GenerateObjectsSystem.OnWorldLoaded();
             FieldView?.UpdateReachable(fullUpdate: true);
         }
-        CurrentWorld.AfterLoad();
         MarkVisitTime();
         Guests.OnWorldLoaded();
         ChangingStageSystem.OnWorldLoaded();
@@ -378,6 +377,7 @@ public sealed partial class Game
         ValidateNecessaryBuildings(CurrentWorld, CurrentWorld.Name, checkComponents: false);
         CheckGiftsFromServer();
         CalendarSystem.Initialize();
+        CurrentWorld.AfterLoad();
         SaveForce();
         Gui?.UpdateBlock();
     }

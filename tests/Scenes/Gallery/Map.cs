@@ -10,7 +10,8 @@ static class MapGallery
     {
         Game.IslandsController.TryGetIsland(States.FirstIsland, out var island);
         Game.IslandsController.CloseIsland(island, straightFinish: true);
-    }), OpenChart) with { Seconds = 2 };
+    }), OpenChart) with
+    { Seconds = 2 };
 
     public static GalleryCase SecondPage => GalleryCase.Of<MapWindow>(States.ReadyToSail, () =>
     {
