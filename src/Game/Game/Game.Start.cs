@@ -186,6 +186,9 @@ public sealed partial class Game
         Analytics.Initialize();
         AfterLoad();
         Tutorial = Object.GetInChildren<TutorialService>(includeInactive: true);
+
+        // What follows reads its design data once, and a start without the server must not put it back to the built-in one.
+        OnServerSynced();
         IslandsController = new IslandsController();
         Quests = new Quests();
         SideQuests = new SideQuests();
