@@ -7,6 +7,9 @@ public static class Dice
 
     public static void Seed(int seed) => _random = new Random(seed);
 
+    /// <summary>For a test that needs loaded dice.</summary>
+    public static void Use(Random random) => _random = random;
+
     /// <summary>A whole number from <paramref name="low"/> up to, but not including, <paramref name="high"/>.</summary>
     public static int Int(int low, int high) => high > low ? _random.Next(low, high) : low;
 

@@ -128,6 +128,7 @@ public sealed partial class RestlessPlayer
         var (moment, before) = (_player.Now, new Belongings());
         var files = Directory.GetFiles(_player.DataPath, "*", SearchOption.AllDirectories).Where(IsProgress).ToDictionary(file => file, File.ReadAllBytes);
         var touches = _touches.Values.Sum();
+        _loadedDice = new SameLuck();
         ComeToRest();
         var undisturbed = new Belongings();
 
@@ -141,6 +142,7 @@ public sealed partial class RestlessPlayer
         _player.StartToIsland();
         CheckFreshStart();
         ComeToRest();
+        _loadedDice = null;
 
         // A tap on the way back may have bought something.
         if (touches != _touches.Values.Sum())
@@ -150,5 +152,11 @@ public sealed partial class RestlessPlayer
         _tally.Count("check", "kill compared");
 
         static bool IsProgress(string file) => Path.GetExtension(file) is not (".log" or ".lock");
+    }
+
+    /// <summary>A reward that comes only now and then must come both times or not at all.</summary>
+    sealed class SameLuck() : Random(1)
+    {
+        public override double NextDouble() => 0.4;
     }
 }

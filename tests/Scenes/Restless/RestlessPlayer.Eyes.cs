@@ -23,9 +23,11 @@ public sealed partial class RestlessPlayer
         return elements;
     }
 
-    bool IsNew(SceneObject element) => _step - _seenSince[element] < NewFor;
+    /// <summary>What has just appeared near the hand is likely the answer to its last touch.</summary>
+    bool IsNew(SceneObject element) =>
+        _step - _seenSince[element] < NewFor && !IsOfHud(element) && Vector2.Distance(ScriptedInput.PlaceOf(element), Hand.Position) < Screen.Height / 4f;
 
-    bool SeesSomethingNew() => LookAround().Exists(element => IsNew(element) && !IsOfHud(element) && SpotOf(element) != null);
+    bool SeesSomethingNew() => LookAround().Exists(element => IsNew(element) && SpotOf(element) != null);
 
     /// <summary>The HUD's own buttons come back after every window, which makes them no news.</summary>
     static bool IsOfHud(SceneObject element) => element.GetInParents<Panel>() != null && element.GetInParents<WindowBehaviour>() == null || element.GetInParents<ResourcePanelGui>() != null;
@@ -49,7 +51,8 @@ public sealed partial class RestlessPlayer
         var kind = element.Get<DragGUI>() is { } dragged ? (dragged.IsDragable ? 6 : 0.2)
             : element.Get<Control>() is { } control ? (!control.IsInteractable ? 0.2 : LeadsAway(element.Name) ? 0.6 : HasWords(element) ? 6 : 2)
             : element.Get<IPointerClickHandler>() is null or WindowBehaviour ? 0.4 : 1;
-        return kind * (IsOfHud(element) ? 0.5 : IsNew(element) ? 4 : 1) / Math.Sqrt(1 + _touches.GetValueOrDefault(name));
+        var place = element.GetInParents<IWindowBehaviour>() != null ? 12 : IsNew(element) ? 8 : 1;
+        return kind * place / Math.Pow(1 + _touches.GetValueOrDefault(name), 0.7);
 
         // A word or a price makes a button the main one. A whole card has many.
         static bool HasWords(SceneObject button) => button.GetAllInChildren<Label>().Count is 1 or 2;

@@ -196,7 +196,13 @@ public sealed partial class RestlessPlayer
     {
         var (time, isKilled) = (AnyWhile(), Chance(0.6));
         Note($"{(isKilled ? "kills" : "closes")} the game for {time}");
-        _player.ComeBackAfter(time, isKilled);
+        ComeBack(time, isKilled);
         CheckFreshStart();
+    }
+
+    void ComeBack(TimeSpan time, bool killed)
+    {
+        _player.ComeBackAfter(time, killed);
+        _hasRestarted = true;
     }
 }

@@ -18,6 +18,11 @@ public sealed partial class RestlessPlayer : IDisposable
     readonly Random _random;
     int _step;
 
+    /// <summary>The game's own start adds what a prepared game has skipped, such as the animals of its level.</summary>
+    bool _hasRestarted;
+
+    Random? _loadedDice;
+
     public RestlessPlayer(int seed, RestlessTally tally)
     {
         (_random, _tally) = (new Random(seed), tally);
@@ -37,9 +42,20 @@ public sealed partial class RestlessPlayer : IDisposable
     public void Play(State game, int steps)
     {
         _player.StartIn(game);
+        ComeBack(TimeSpan.Zero, killed: false);
+        Play(steps);
+    }
 
-        // The game's own start adds what a prepared game has skipped, such as the animals of its level.
-        _player.ComeBackAfter(TimeSpan.Zero);
+    /// <summary>Begins at a screen that chance would seldom lead him to.</summary>
+    public void Play(GalleryCase screen, int steps)
+    {
+        _player.StartIn(screen.State!);
+        screen.Open(_player);
+        Play(steps);
+    }
+
+    void Play(int steps)
+    {
         for (_step = 1; _step <= steps; _step++)
         {
             ChooseMove()();
@@ -56,11 +72,12 @@ public sealed partial class RestlessPlayer : IDisposable
         if (!IsOnIsland)
             return TouchElement;
         var (isFree, isPlacing) = (!IsWindowOpen, Game.FieldView!.IsPlacing);
+        var isUnderWay = Busy().Any() || Game.Gui!.DropProfit.IsFlying || Game.Gui.WindowManager.HasAnyWindowInQueue();
         return Pick<(Action Move, double Weight)>(
         [
             (TouchElement, isFree && !SeesSomethingNew() ? 14 : 80),
             (TapThing, isFree ? 40 : 2),
-            (LiftThing, isFree ? 4 : 0),
+            (LiftThing, isFree ? 3 : 0),
             (CarryLifted, isPlacing ? 30 : 0),
             (TapAnywhere, 3),
             (DragAnywhere, 2),
@@ -71,8 +88,8 @@ public sealed partial class RestlessPlayer : IDisposable
             (Resize, 0.2),
             (ComeToRest, 1),
             (LetHoursPass, 0.6),
-            (Restart, 0.4),
-            (KillAndCompare, 0.5),
+            (Restart, isUnderWay ? 1.5 : 0.3),
+            (KillAndCompare, !_hasRestarted ? 0 : isUnderWay ? 4 : 0.3),
         ], choice => choice.Weight).Move;
     }
 
@@ -99,6 +116,8 @@ public sealed partial class RestlessPlayer : IDisposable
     void AfterFrame()
     {
         GamePlayer.WaitForDisk();
+        if (_loadedDice != null)
+            Dice.Use(_loadedDice);
         if (_player.Errors.Count > 0)
             throw new InvalidOperationException($"The game logged: {string.Join('\n', _player.Errors.Distinct())}");
     }

@@ -9,13 +9,19 @@ public static class RestlessRuns
     const int UsualSteps = 500;
     const int MovesTold = 25;
 
+    /// <summary>The gallery's cases, but for those of the system: from most of them no way is meant to lead back.</summary>
+    static IEnumerable<GalleryCase> Screens => GalleryCase.All.Where(screen => screen.State != null && !screen.Name.StartsWith("System.", StringComparison.Ordinal));
+
     /// <summary>Null when all went well, else what went wrong and the moves that led there.</summary>
     public static string? Play(string game, int seed, int steps, RestlessTally tally, Action<List<string>>? takeTrail = null)
     {
         using var player = new RestlessPlayer(seed, tally);
         try
         {
-            player.Play(RestlessGames.All()[game], steps);
+            if (RestlessGames.All().TryGetValue(game, out var state))
+                player.Play(state, steps);
+            else
+                player.Play(Screens.Single(screen => screen.Name == game), steps);
             return null;
         }
         catch (Exception exception)
@@ -32,7 +38,7 @@ public static class RestlessRuns
     /// <summary>The command line: a pattern of games, a seed or a range such as "1-20", and the steps of a run. A single run tells all its moves.</summary>
     public static int Play(string[] args)
     {
-        var games = RestlessGames.All().Keys.Where(game => Regex.IsMatch(game, $"^({args.ElementAtOrDefault(0) ?? ".*"})$")).ToList();
+        var games = RestlessGames.All().Keys.Concat(Screens.Select(screen => screen.Name)).Where(game => Regex.IsMatch(game, $"^({args.ElementAtOrDefault(0) ?? @"\w+"})$")).ToList();
         var seeds = Array.ConvertAll((args.ElementAtOrDefault(1) ?? "1-10").Split('-'), int.Parse);
         var steps = args.Length > 2 ? int.Parse(args[2], CultureInfo.InvariantCulture) : UsualSteps;
         var runs = (from seed in Enumerable.Range(seeds[0], seeds[^1] - seeds[0] + 1) from game in games select (game, seed)).ToList();
