@@ -29,6 +29,9 @@ public sealed record GalleryCase(Type Subject, State? State, Action<GamePlayer> 
     /// <summary>Findings with one of these texts in them are meant so, such as "rays reaches beyond".</summary>
     public string[] Intended { get; init; } = [];
 
+    /// <summary>It is put up by hand for its picture, and no game can be played on from it.</summary>
+    public bool IsStaged { get; init; }
+
     public static GalleryCase Of<T>(State? state, Action<GamePlayer> open) where T : Behaviour => new(typeof(T), state, open);
 
     public static GalleryCase Of<T>(State? state, Action open) where T : Behaviour => new(typeof(T), state, _ => open());

@@ -12,6 +12,8 @@ sealed class Belongings
     /// <summary>How far each object has got, by its kind and place.</summary>
     readonly Dictionary<string, string> _progress = [];
 
+    readonly HashSet<string> _obstacles = [];
+
     public Belongings()
     {
         foreach (var (_, amount) in Game.HomeWorld.Group().Enumerate<Resource>())
@@ -20,6 +22,8 @@ sealed class Belongings
         {
             if (thing.Match(out GiftResource gift))
                 Add(_amounts, gift.Resource.Name, gift.Resource.Count);
+            else if (thing.Has<Obstacle>() && thing.Match(out Position cell))
+                _obstacles.Add($"{id.Value} at {cell.x},{cell.y}");
             else if (thing.Match(out Position place))
                 _progress[$"{id.Value} {place.x},{place.y}"] = $"{(thing.Match(out Level level) ? level.Value : 0)} {thing.Has<BuildStage>()} {new Multi<GenerateSession>(thing).Count} {new Multi<ProductionSession>(thing).Count} {thing.Has<GardenFieldSession>()}";
             if (thing.Has<BuildingBalance>() || thing.Has<DecorBalance>() || thing.Has<AnimalBalance>())
@@ -33,8 +37,16 @@ sealed class Belongings
     /// <param name="start">From which both went on.</param>
     public List<string> DifferencesTo(Belongings expected, Belongings start)
     {
-        var isSameWork = start._progress.Keys.All(thing => _progress.GetValueOrDefault(thing) == expected._progress.GetValueOrDefault(thing));
-        return isSameWork ? [.. Compare(_owned, expected._owned), .. Compare(_amounts, expected._amounts)] : [.. Compare(_owned, expected._owned)];
+        List<string> differences = [.. Compare(_owned, expected._owned)];
+        List<string> amounts = [.. Compare(_amounts, expected._amounts)];
+        List<string> cleared = [.. start._obstacles.Where(thing => _obstacles.Contains(thing) != expected._obstacles.Contains(thing))];
+        if (start._progress.Keys.Any(thing => _progress.GetValueOrDefault(thing) != expected._progress.GetValueOrDefault(thing)))
+            return differences;
+        if (cleared.Count == 0)
+            differences.AddRange(amounts);
+        else if (amounts.Count == 0)
+            differences.AddRange(cleared.Select(thing => $"{thing} is paid for both times, and gone only once"));
+        return differences;
 
         // The two don't come to rest in the same second, and energy grows.
         static IEnumerable<string> Compare(Dictionary<string, int> found, Dictionary<string, int> expected) =>

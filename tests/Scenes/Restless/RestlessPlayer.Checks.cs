@@ -47,6 +47,22 @@ public sealed partial class RestlessPlayer
         });
         CheckForGhosts();
         DemandNone(All<Move>(), "still lifted");
+        CheckForLeftovers();
+    }
+
+    /// <summary>What a window, a bubble or a placing has changed and not changed back.</summary>
+    static void CheckForLeftovers()
+    {
+        var (field, hud) = (Game.FieldView!, GamePlayer.Hud);
+        Demand(!field.IsSellMode && !field.IsStorageMode && !ConfirmGui.IsMovingEntityWindow, "The field is still in a mode of placing.");
+        Demand(hud.Container.Get<CanvasGroup>() is not { Alpha: < 1 }, "The bubbles stay hidden.");
+        Demand(hud.Resources.Object.GetAllInChildren<Control>().Exists(control => control.IsInteractable), "The counters take no taps.");
+        var closed = Stage.Root.GetAllInChildren<WindowBehaviour>().ConvertAll(window => window.GetType().Name);
+        Demand(closed.Count == 0, $"Neither open nor gone: {string.Join(", ", closed)}.");
+        DemandNone(All<Select>().Where(thing => !ShowsSelection(thing)), "selected, with nothing to show for it");
+
+        static bool ShowsSelection(Entity thing) =>
+            thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>() || thing.Has<GenerateCooldownBubble>();
     }
 
     static IEnumerable<Entity> Busy() => All<ToRemove>().Concat(All<Removing>()).Concat(All<Collect>());
@@ -94,6 +110,7 @@ public sealed partial class RestlessPlayer
     void CheckFreshStart()
     {
         DemandNone(All<Move>().Concat(All<Select>()), "lifted or selected in a game that has just started");
+        _player.Frame();
         CheckForGhosts();
         if (Chance(0.5))
             ComeToRest();
@@ -104,15 +121,28 @@ public sealed partial class RestlessPlayer
         var field = Game.FieldView!;
         var owned = All<BuildingBalance>().Concat(All<DecorBalance>()).Concat(All<Obstacle>()).Where(thing => !thing.Has<Move>()).ToList();
         DemandNone(owned.Where(thing => thing.Has<Position>() == thing.Has<InStorage>()), "needs either a place or to be in the storage");
-        DemandNone(owned.Where(thing => thing.Has<Position>() && !StandsOnItsCell(thing)), "the field doesn't know it at its place");
-        DemandNone(owned.Where(thing => thing.Has<BuildSession>() && !thing.Has<Timer>() && !thing.Has<BuildStage>()), "being built for ever");
+        DemandNone(owned.Where(thing => thing.Has<Position>() && !OnCellsOf(thing).All(there => there.Contains(thing))), "the field doesn't know it at its place");
+        DemandNone(owned.Where(thing => thing.Has<Position>() && !thing.Has<NotMovable>() && OnCellsOf(thing).Any(there => there.Exists(other => other != thing && owned.Contains(other)))), "shares a cell");
+        DemandNone(owned.Where(thing => thing.Has<Position>() && !thing.Has<Timer>() && IsAtWork(thing)), "at work without a countdown");
 
-        bool StandsOnItsCell(Entity thing)
+        IEnumerable<List<Entity>> OnCellsOf(Entity thing)
         {
-            var there = new List<Entity>();
-            if (thing.Match(out Position place))
-                field.GetEntities(place.Value, there);
-            return there.Contains(thing);
+            thing.Match(out Position place, out Size size);
+            for (var x = 0; x < size.x; x++)
+                for (var y = 0; y < size.y; y++)
+                {
+                    var there = new List<Entity>();
+                    field.GetEntities(new Cell(place.x + x, place.y + y), there);
+                    yield return there;
+                }
+        }
+
+        static bool IsAtWork(Entity thing)
+        {
+            foreach (var order in new Multi<ProductionSession>(thing))
+                if (!order.IsDone)
+                    return true;
+            return thing.Has<Upgrading>() || thing.Has<BuildSession>();
         }
     }
 

@@ -10,7 +10,7 @@ public static class RestlessRuns
     const int MovesTold = 25;
 
     /// <summary>The gallery's cases, but for those of the system: from most of them no way is meant to lead back.</summary>
-    static IEnumerable<GalleryCase> Screens => GalleryCase.All.Where(screen => screen.State != null && !screen.Name.StartsWith("System.", StringComparison.Ordinal));
+    static IEnumerable<GalleryCase> Screens => GalleryCase.All.Where(screen => screen is { State: not null, IsStaged: false } && !screen.Name.StartsWith("System.", StringComparison.Ordinal));
 
     /// <summary>Null when all went well, else what went wrong and the moves that led there.</summary>
     public static string? Play(string game, int seed, int steps, RestlessTally tally, Action<List<string>>? takeTrail = null)
