@@ -28,7 +28,8 @@ static class HudGallery
     {
         var slot = SceneObject.Copy(Assets.Load<SceneObject>("Pieces/EventSlot.prefab")!, Game.Gui!.DialogsContainer).Get<EventMapButton>()!;
         slot.Initialize(Game.IslandsController.GetIslandEntity(Game.IslandsController.activeEventIsland));
-    }) with { IsStaged = true };
+    }) with
+    { IsStaged = true };
 
     public static GalleryCase Travelling => GalleryCase.Of<GUILoading>(States.AtLevel(2), () => Game.Gui!.LoadingAlpha = 1) with { IsStaged = true };
 

@@ -17,7 +17,7 @@ public sealed partial class RestlessPlayer
 
     static List<Entity> All<T>() where T : struct, IComponent => [.. Game.CurrentWorld.Group<T>().Enumerate<ID>().Select(found => found.Entity)];
 
-    static void DemandNone(IEnumerable<Entity> things, string flaw) => Demand(!things.Any(), $"{string.Join(", ", things.Select(Describe))}: {flaw}.");
+    static void DemandNone(IEnumerable<Entity> things, string flaw) => Demand(!things.Any(), $"{string.Join(", ", things.Take(4).Select(Describe))}: {flaw}.");
 
     static void CheckAmounts()
     {

@@ -8,7 +8,7 @@ public static partial class States
         Game.Settings.TryGet(id, out Entity settings);
         var building = Game.HomeWorld.CreateEntity(settings);
         GamePlayer.Thing(near).Match(out Position home);
-        building.Set(new Position(Game.FieldView!.GetNearestFreePosition(building, home.Value, null)));
+        building.Set(new Position(Game.FieldView!.TryGetFreePosition(building, home.Value)));
         building.Set(new Serializable(nameof(Collections.Types.Buildings)));
         building.Set(new Level(level));
         building.Set(new UpgradeCompletedGoal([]));

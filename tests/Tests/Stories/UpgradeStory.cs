@@ -35,6 +35,16 @@ public sealed class UpgradeStory : IDisposable
     }
 
     [Fact]
+    public void A_building_gives_its_room_as_soon_as_its_last_stage_is_done()
+    {
+        _player.StartIn(States.BuildingAtWork("altar", 1, seconds: 2));
+        var room = Held("dishes_capacity");
+        _player.WaitFor(() => !GamePlayer.Thing("altar").Has<BuildStage>());
+        Assert.Equal(room + 6, Held("dishes_capacity"));
+        _player.WaitForCounters();
+    }
+
+    [Fact]
     public void The_lean_to_goes_up_in_two_stages_and_no_kill_loses_what_was_handed_over()
     {
         _player.StartIn(States.Owning("sticks", 7) + States.Owning("wood", 6) + States.Owning("stones", 4));
