@@ -121,7 +121,7 @@ public static partial class SelectSystem
     public static bool TryPutAwayBubble()
     {
         if (Game.FieldView == null || Game.Tutorial?.IsTutorialActive() == true
-            || !Game.CurrentWorld.Group<Select, WithAny<BaseFieldGui, ObstacleBubble, WaitBubble, GenerateCooldownBubble>>().HasEntities())
+            || !Game.CurrentWorld.Group<Select, WithAny<BaseFieldGui, ObstacleBubble, PetView, WithAny<WaitBubble, GenerateCooldownBubble>>>().HasEntities())
             return false;
         // These two wait for their time to run out, not for the selection to end.
         Game.CurrentWorld.Group<Select>().ForeachDeprecated<WaitBubble>(static (_, bubble) => bubble.Hide());

@@ -62,7 +62,8 @@ public sealed partial class RestlessPlayer
         DemandNone(All<Select>().Where(thing => !ShowsSelection(thing)), "selected, with nothing to show for it");
 
         static bool ShowsSelection(Entity thing) =>
-            thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>() || thing.Has<GenerateCooldownBubble>();
+            thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>()
+            || thing.Has<GenerateCooldownBubble>() || thing.Has<PetNormalBubble>() || thing.Has<AnimalGui>();
     }
 
     static IEnumerable<Entity> Busy() => All<ToRemove>().Concat(All<Removing>()).Concat(All<Collect>());

@@ -7,16 +7,17 @@ public sealed class EscapeStory : IDisposable
 
     static bool IsAskedToLeave => GamePlayer.TextsOf(Game.Gui!).Contains(Strings.Get("gui/onbackpress_toast_message"));
 
-    static bool HasPanel(Entity thing) => thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<WaitBubble>();
+    static bool HasPanel(Entity thing) => thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<WaitBubble>() || thing.Has<PetNormalBubble>();
 
     [Theory]
     [InlineData("garden_field", false)]
     [InlineData("thistle", false)]
+    [InlineData("toast", false)]
     [InlineData("hen", true)]
     [InlineData("berry_bush_picked", true)]
     public void What_a_tap_has_opened_goes_first(string id, bool isResting)
     {
-        _player.StartIn(States.WithAnimalsOfLevel(6));
+        _player.StartIn(States.WithAnimalsOfLevel(6) + States.WithPet("toast", 5));
         States.PutBesideTheHouse("berry_bush_picked").Set(new Timer(600));
         _player.Wait(0.5);
         var thing = Game.HomeWorld.Group<PrefabView, Without<ShowBubble>>().Enumerate().First(thing => thing.GetId() == id && !Game.FieldView!.IsUnderFog(thing));

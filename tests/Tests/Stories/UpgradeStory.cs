@@ -37,7 +37,7 @@ public sealed class UpgradeStory : IDisposable
     [Fact]
     public void A_building_gives_its_room_as_soon_as_its_last_stage_is_done()
     {
-        _player.StartIn(States.BuildingAtWork("altar", 1, seconds: 2));
+        _player.StartIn(States.BuildingAtWork("altar", 2, seconds: 2));
         var room = Held("dishes_capacity");
         _player.WaitFor(() => !GamePlayer.Thing("altar").Has<BuildStage>());
         Assert.Equal(room + 6, Held("dishes_capacity"));
