@@ -4,7 +4,7 @@ static class MapGallery
 {
     static State TwoIslandsBehind => States.ReadyToSail + States.AtLevel(14) + States.BellRung(3) + States.Unlocked("saucer") + States.BellRung(2);
 
-    public static GalleryCase FirstVoyage => GalleryCase.Of<MapWindow>(States.ReadyToSail, OpenChart) with { Seconds = 2 };
+    public static GalleryCase FirstVoyage => GalleryCase.Of<MapWindow>(States.StoryTold + States.AtLevel(4), OpenChart) with { Seconds = 2 };
 
     public static GalleryCase FarOut => GalleryCase.Of<MapWindow>(TwoIslandsBehind + States.Unlocked("ladle") + States.EventRunning + new State("first closed", static () =>
     {

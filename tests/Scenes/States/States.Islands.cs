@@ -4,8 +4,8 @@ public static partial class States
 {
     public const string FirstIsland = "teaspoon";
 
-    /// <summary>The first island waits for nothing more: the next look at the chart starts it.</summary>
-    public static State ReadyToSail => StoryTold + AtLevel(4);
+    /// <summary>The first island has started. That wipes what was told there, so the story is put behind it once more.</summary>
+    public static State ReadyToSail => StoryTold + AtLevel(4) + new State("first island started", static () => Game.IslandsController.CheckStartCondition()) + StoryTold;
 
     /// <summary>An island that has no map of its own borrows that of the first, as if the server had sent it.</summary>
     public static State Charted(string island) => new($"{island} charted", () =>

@@ -112,7 +112,6 @@ public sealed class VoyageStory : IDisposable
     public void An_island_that_a_new_build_closes_has_two_stars_and_a_gift_to_tap()
     {
         _player.StartIn(States.ReadyToSail);
-        _player.OpenChart().Close();
         Design(First).VersionMajor = 99;
         Game.IslandsController = new IslandsController();
         Assert.Equal((IslandState.Closed, 2, false), (StateOf(First), IslandsController.CountStars(), Islands.IsStoryIslandActive()));
