@@ -243,7 +243,10 @@ public class GUI : ModuleBehaviour
     public PetNormalBubble PetNormalBubble => AddressableResources.LoadPrefab<PetNormalBubble>("Bubbles/PetNormal")!;
     public HealthBubble HealthBubble => AddressableResources.LoadPrefab<HealthBubble>("Bubbles/Health")!;
     public MerchantBubble MerchantBubble => AddressableResources.LoadPrefab<MerchantBubble>("Bubbles/Merchant")!;
+
+    // Not built yet. Its template comes with the merchants.
     public MerchantTimer MerchantTimer => AddressableResources.LoadPrefab<MerchantTimer>("Bubbles/MerchantTimer")!;
+
     public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;
     public PandoraBoxBubble PandoraBoxBubble => AddressableResources.LoadPrefab<PandoraBoxBubble>("Bubbles/PandoraBox")!;
     public TimerBubble TimerBubble => AddressableResources.LoadPrefab<TimerBubble>("Bubbles/Timer")!;

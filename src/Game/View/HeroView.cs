@@ -133,6 +133,8 @@ public partial class HeroView : Behaviour, IViewComponent
         _state = state;
         if (state == HeroState.Idle)
             PlayIdleAnimations();
+        else if (state == HeroState.Inactive && idles is [var stand, ..])
+            animator?.PlayAnimation(stand, flipX: false, flipY: false, loopCount: 1, null, resetOffset: true);
     }
 
     void PlayIdleAnimations()
