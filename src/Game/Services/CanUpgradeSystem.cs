@@ -14,7 +14,8 @@ public static class CanUpgradeSystem
 
     static WindowBehaviour.Manager Windows => Game.Gui!.WindowManager;
 
-    static bool IsWindowInTheWay => Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue();
+    /// <summary>A hint would close the window, or put down what the player is carrying.</summary>
+    static bool IsPlayerBusy => Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue() || Game.FieldView!.IsPlacing;
 
     public static void Update()
     {
@@ -27,7 +28,7 @@ public static class CanUpgradeSystem
 
         Game.CurrentWorld.Group<WithAny<Upgrading, BuildSession, Without<UpgradeCompletedGoal>>>().ForeachDeprecated<CanUpgradeView>(HideMark);
 
-        if (!_entityForHint.IsNull && !IsWindowInTheWay)
+        if (!_entityForHint.IsNull && !IsPlayerBusy)
         {
             // The window may have spent what it needed, or led to another island.
             if (_entityForHint.Has<CanUpgradeView>() && _entityForHint.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
@@ -47,7 +48,7 @@ public static class CanUpgradeSystem
             }
             else if (TryShowMark(entity) && !entity.Has<ShowedHint>() && !Windows.TryGet<UpgradeWindow>(out _))
             {
-                if (IsWindowInTheWay)
+                if (IsPlayerBusy)
                     _entityForHint = entity;
                 else if (!isHintShown)
                 {

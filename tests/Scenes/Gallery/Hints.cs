@@ -4,6 +4,8 @@ static class HintsGallery
 {
     public static GalleryCase Beds => Arrows(States.NewPlayer, () => Game.Gui!.Hints.Add(new VazuZududuv.Hints.Building(States.GuidOf("garden_field"), level: 2)));
 
+    public static GalleryCase Site => Arrows(States.NewPlayer, () => Game.Gui!.Hints.Add(new FieldObjectHint("house", null)));
+
     public static GalleryCase Hen => Finding("egg", States.WithAnimalsOfLevel(5));
 
     public static GalleryCase Berries => Finding("berry", States.AtLevel(3));

@@ -139,7 +139,7 @@ public sealed class HintStory : IDisposable
     }
 
     [Fact]
-    public void From_another_island_the_arrow_points_at_the_chart_for_what_only_home_has()
+    public void From_another_island_the_arrows_lead_over_the_chart_to_what_only_home_has()
     {
         _player.StartIn(Rested(6));
         Game.ToIslandView("teaspoon");
@@ -148,12 +148,19 @@ public sealed class HintStory : IDisposable
         Assert.NotEmpty(_player.ClearWhatIsOffered());
         Assert.True(Held("sticks") > 0);
 
-        LookFor("wheat");
-        _player.WatchHint();
-        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
         Game.Gui!.Hints.Add(new VazuZududuv.Hints.Building(States.GuidOf("kitchen")));
         _player.WatchHint();
         Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+
+        LookFor("wheat");
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+        var chart = _player.OpenChart();
+        _player.WatchHint();
+        _player.Tap(chart.Object.GetAllInChildren<Button>().Single(GamePlayer.IsPointedAt));
+        _player.WaitFor<GardenFieldGui>();
+        Assert.Equal(WorldType.Home, Game.CurrentWorldType);
+        Assert.Empty(_player.Errors);
     }
 
     [Fact]

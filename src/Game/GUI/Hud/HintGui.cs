@@ -11,6 +11,9 @@ public class HintGui : Behaviour, IGuiBehaviour
     [Field] Image image = null!;
     [Field] float _hintDuration = 2;
 
+    /// <summary>The pictures of the bubble that the arrow keeps above.</summary>
+    readonly List<Image> _bubble = [];
+
     GuiRect? targetRectTransform;
     SceneObject? targetTransform;
     Vector2 pos;
@@ -46,8 +49,22 @@ public class HintGui : Behaviour, IGuiBehaviour
         UpdatePosition();
     }
 
+    /// <summary>The arrow is drawn above the bubble of the object that it points at, which it would hide otherwise.</summary>
+    public void KeepAbove(Behaviour bubble) => bubble.Object.GetAllInChildren(_bubble);
+
+    float GetLift()
+    {
+        // A bubble that has gone comes out of the pool again over some other object.
+        _bubble.RemoveAll(static picture => !picture.IsRunning);
+        var lift = 0f;
+        foreach (var picture in _bubble)
+            lift = Math.Max(lift, RectIn(Object, picture.Gui).Top);
+        return lift;
+    }
+
     public void Show()
     {
+        _bubble.Clear();
         Tween.StopAll(image);
         Utils.SetAlpha(image, 0);
         image.FadeTo(1);
@@ -83,7 +100,7 @@ public class HintGui : Behaviour, IGuiBehaviour
         }
         UpdatePosition();
         var age = Time.Now - timeBegin;
-        image.Gui.AnchoredPosition = new Vector2(0, BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
+        image.Gui.AnchoredPosition = new Vector2(0, GetLift() + BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
         if (age >= _hintDuration)
             Hide();
     }

@@ -62,10 +62,10 @@ public class Hint
         var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
         Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
         Game.Camera.SetDefaultSizeOut();
-        if (showHint)
-            PointAt(hintNavigation);
         if (entity.Has<GenerateResourceBalance>() && entity.Has<Timer>() && entity.Has<PrefabView>() && !entity.Has<WaitBubble>())
             WaitBubble.ShowOver(entity);
+        if (showHint)
+            PointAt(hintNavigation);
         // An animal stands on no cell, so no way leads to it.
         if (entity.Has<Position>() && !field.IsReachable(entity))
             HintsHelper.CreateWaypoints(entity);
@@ -80,7 +80,18 @@ public class Hint
             Add(view.Object, collider.Bounds.Center with { Y = collider.Bounds.Top } - view.Object.Position.XY(), 0);
         else
             Add(collider);
+        if (FindBubble(target.Entity) is { } bubble)
+            hints[^1].KeepAbove(bubble);
     }
+
+    static Behaviour? FindBubble(Entity entity) =>
+        entity.Match(out RestoreBubble hammer) ? hammer
+        : entity.Match(out ObstacleBubble price) ? price
+        : entity.Match(out WaitBubble wait) ? wait
+        : entity.Match(out HasteBubble haste) ? haste
+        : entity.Match(out Multi<FlyResourceView> flyers) ? flyers[0]
+        : entity.Match(out BaseFieldGui panel) ? panel.Gui as AnimalGui
+        : null;
 
     protected static void MoveCamera(Vector3 point)
     {
