@@ -173,6 +173,8 @@ public sealed class AnimalStory : IDisposable
 
         ComeBackKilled(TimeSpan.FromHours(1));
         Assert.Null(GamePlayer.Find<AnimalGui>());
+        // The camera is still on its way to what is ready to be built.
+        _player.Wait(1.5);
         _player.Tap(Fox);
         PressOverFox("_buttonDeal");
         Assert.Equal(2, Amount("egg"));
