@@ -4,16 +4,17 @@ static class IslandsGallery
 {
     public static GalleryCase TeaspoonAtLanding => GalleryCase.Of<FieldGUI>(States.NewPlayer, player => Visit(player, "teaspoon"));
 
-    public static GalleryCase TeaspoonWithoutClouds => GalleryCase.Of<FieldGUI>(States.NewPlayer, player =>
+    public static GalleryCase TeaspoonBehindTheRope => GalleryCase.Of<FieldGUI>(States.NewPlayer, player =>
     {
         Visit(player, "teaspoon");
-        Game.CurrentWorld.Group<Fog>().ForeachDeprecated(Game.FieldView!.RemoveFog);
-        Game.CurrentWorld.UpdateObjectsVisibility();
+        Game.FieldView!.DestroyEntity(GamePlayer.Thing("polite_rope"), immediately: true);
+        Game.FieldView.UpdateReachable(fullUpdate: true);
+        player.Wait(2);
         player.LookAt(GamePlayer.Thing("teaspoon_stove"));
     }) with
     { Seconds = 2 };
 
-    public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.BellRungOn("teaspoon"), Guests.OnWorldLoaded);
+    public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.ReadyToSail + States.BellRung(3), Guests.OnWorldLoaded);
 
     static void Visit(GamePlayer player, string island)
     {

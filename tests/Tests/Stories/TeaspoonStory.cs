@@ -12,7 +12,7 @@ public sealed class TeaspoonStory : IDisposable
     [Fact]
     public void One_bar_of_energy_and_empty_pockets_reach_to_the_bell()
     {
-        _player.StartIn(States.AtLevel(9) + States.Owning("energy", 50) + States.Owning("wood", 0) + States.Owning("stones", 0) + States.Owning("clay", 0));
+        _player.StartIn(States.ReadyToSail + States.AtLevel(9) + States.Owning("energy", 50) + States.Owning("wood", 0) + States.Owning("stones", 0) + States.Owning("clay", 0));
         Sail("teaspoon");
         Assert.All(["landing", "npc_dunya", "polite_rope"], id => Assert.True(IsInTheMiddle(GamePlayer.Thing(id)), id));
         Assert.Equal([1], ZonesInReach());
@@ -31,17 +31,18 @@ public sealed class TeaspoonStory : IDisposable
         Clear("driftwood", 3);
         Clear("pebbles", 3);
         Mend("teaspoon_bell");
+        Assert.True(Game.IslandsController.IsIslandReadyToFinish("teaspoon"));
         Assert.Empty(_player.Errors);
     }
 
     [Fact]
     public void Dunya_waits_until_her_bell_has_rung_and_then_sits_at_the_table_only()
     {
-        _player.StartIn(States.AtLevel(5) + States.LongTable);
+        _player.StartIn(States.ReadyToSail + States.LongTable);
         Assert.Empty(GamePlayer.Things("guest_dunya"));
         Sail("teaspoon");
         Assert.Single(GamePlayer.Things("npc_dunya"));
-        States.BellRungOn("teaspoon").Apply();
+        States.BellRung(3).Apply();
 
         Game.ToHomeView();
         _player.Wait(3);
