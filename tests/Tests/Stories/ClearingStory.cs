@@ -43,6 +43,7 @@ public sealed class ClearingStory : IDisposable
         Assert.Equal(count, Resource.GetValueView(States.GuidOf(reward)));
         Assert.Null(GamePlayer.Find<ObstacleBubble>());
 
+        _player.WaitForSave();
         Restart();
         Assert.Equal((10 - cost, count, 1), (Energy, Amount(reward), Records));
         Assert.True(Game.FieldView.GetEntity(cell).IsNull);

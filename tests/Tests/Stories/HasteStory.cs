@@ -30,6 +30,7 @@ public sealed class HasteStory : IDisposable
         _player.Wait(2);
         Assert.Null(GamePlayer.Find<HasteBubble>());
 
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
         Assert.Equal(45, Crystals);
         Assert.True(House.Match(out Level stage) && stage == 2 && !House.Has<Timer>());

@@ -46,6 +46,7 @@ public sealed class LarderStory : IDisposable
         _player.Wait(4);
         Assert.Equal((0, 4, 4), (Held("wood"), Held("experience"), Resource.GetValueView(States.GuidOf("experience"))));
 
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         Assert.Equal((0, 4), (Held("wood"), Held("experience")));
         Assert.Empty(_player.Errors);

@@ -20,7 +20,7 @@ public sealed class RewardStory : IDisposable
         SingletonWindowBehaviour.GetInstance<BuyBombDialog>().Open();
         Game.SaveForce();
         Assert.False(Give("hard").IsOpen);
-        _player.Wait(1.1);
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.Zero, killed: true);
         Assert.Equal(7, Resource.GetValue(Game.Settings.Resources.Hard));
     }

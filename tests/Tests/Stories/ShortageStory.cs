@@ -111,7 +111,7 @@ public sealed class ShortageStory : IDisposable
         _player.Answer(pack, "_buyButton");
         _player.Answer(pack, "_buyButton");
         _player.WaitFor(() => Resource.GetValueView(States.GuidOf(id)) == before + 2 * count);
-        _player.Wait(1.1);
+        _player.WaitForSave();
 
         _player.ComeBackAfter(TimeSpan.Zero, killed: true);
         Assert.Equal((before + 2 * count, 500 - 2 * price), (Held(id), Held("hard")));

@@ -20,6 +20,7 @@ public sealed class VoyageStory : IDisposable
         Assert.Equal(IslandState.Active, StateOf(First));
         var hard = Amount("hard");
 
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromHours(1), killed: true);
         Assert.Equal((First, First), (Game.CurrentWorld.Name, Islands.activeStoryIsland.Name));
         Assert.False(Islands.IsIslandReadyToFinish(First));
@@ -71,6 +72,7 @@ public sealed class VoyageStory : IDisposable
         Pay(1, 2);
         _player.Wait(1);
         Assert.Contains("Open for 23", GamePlayer.TextsOf(GamePlayer.Find<MapWindow>()!.GetSlot(First)!));
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromHours(23), killed: true);
         Assert.Equal((IslandState.Finished, Second, 0), (StateOf(First), Islands.activeStoryIsland.Name, Amount("chalk")));
 
