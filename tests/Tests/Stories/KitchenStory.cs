@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Orders are dragged into a building's queue, hastened, waited for and collected.</summary>
@@ -161,6 +163,47 @@ public sealed class KitchenStory : IDisposable
         _player.Wait(1);
         Assert.Equal((false, false, false), (Game.Gui!.WindowManager.HasOpen(), Game.Camera.IsBlocked, Game.FieldView!.Gui!.IsHidden));
         Assert.Equal(zoom, Game.Camera.Size, 0.01);
+    }
+
+    [Fact]
+    public void The_counters_make_way_until_crystals_are_asked_for()
+    {
+        var window = Open(Cook);
+        _player.Wait(1);
+        var counters = GamePlayer.Hud.topPanel.Object;
+        Assert.False(counters.Active);
+
+        Order("turnip_mash");
+        _player.Wait(1);
+        Assert.True(counters.Active);
+        _player.Answer(window, "_buttonHaste");
+        _player.Wait(1);
+        Assert.Equal(("", true), (Queue, counters.Active));
+
+        // Also when an order runs already at the opening.
+        Order("turnip_mash");
+        _player.Escape();
+        _player.Wait(1);
+        _player.Tap(Kitchen);
+        _player.Wait(2);
+        Assert.True(GamePlayer.Find<ProductionWindow>()!.IsOpen && counters.Active);
+    }
+
+    [Theory]
+    [InlineData(2, 3, 2, 3)]
+    [InlineData(5, 2, 4, 4)]
+    public void The_camera_is_held_on_the_building_and_a_large_one_counts_as_four_by_four(int width, int depth, int countedWidth, int countedDepth)
+    {
+        _player.StartIn(Cook);
+        var (field, camera) = (Game.FieldView!, Game.Camera!);
+        Kitchen.Match(out PrefabView view, out Position position);
+        Kitchen.Set(new Size(width, depth));
+        DialogUtils.MoveToTarget(Kitchen, new SceneObject("Target", Game.Gui!.DialogsContainer).Add<CanvasTarget>(), new Vector2(0, 0.75f));
+        _player.Wait(0.5);
+
+        var middle = field.FieldToWorldPosition(position, countedWidth / 2f, countedDepth / 2f) + view.ProductionGuiOffset + view.ProductionGuiOffset2;
+        Assert.Equal(0, Vector2.Distance(middle + new Vector2(0, 0.75f), camera.Object.Position.XY()), 0.01);
+        Assert.Equal((true, 5), (camera.IsBlocked, camera.Size));
     }
 
     [Fact]

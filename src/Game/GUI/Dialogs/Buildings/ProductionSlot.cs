@@ -31,6 +31,9 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
     /// <summary>It shows an order.</summary>
     public bool IsProgress => !_buildingEntity.IsNull;
 
+    /// <summary>Its button offers to end the order for hard currency.</summary>
+    public bool AsksForHard => IsProgress && _buttonHaste.Object.Active && _hastingResource is (var resource, > 0) && resource == Game.Settings.Resources.Hard;
+
     ProductionSession Order => new Multi<ProductionSession>(_buildingEntity) is var orders && _slotIndex < orders.Count ? orders[_slotIndex] : default;
 
     /// <summary>What ending the building's running order costs; null when none runs.</summary>
@@ -55,9 +58,11 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
     {
         (_buildingEntity, _slotIndex) = (building, slotIndex);
         (_empty.Active, _row.Object.Active) = (false, true);
-        _image.Init(product);
+        SetCookingIcon(product);
         Show(Order);
     }
+
+    public void SetCookingIcon(Guid product) => _image.Init(product);
 
     public void UpdateSession(ProductionSession entry)
     {

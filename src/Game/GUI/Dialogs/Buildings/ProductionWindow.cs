@@ -25,6 +25,7 @@ public partial class ProductionWindow : WorkbenchDialog
     readonly List<ProductionItem> _productionItems = [];
     readonly List<ProductionSlot> _productionSlots = [];
     readonly TutorialHand _hand = new();
+    bool _showsCounters;
 
     bool IsKitchen => OwnerEntity.GetId() == KitchenId;
 
@@ -132,6 +133,7 @@ public partial class ProductionWindow : WorkbenchDialog
         if (!IsOpen)
             return;
         Repaint();
+        ShowCountersForHaste();
         if (_hand.IsShown && (IsFirstSlotTaken || Game.Gui!.WindowManager.TryGet<NoResourcesDialog>(out _)))
             _hand.End();
     }
@@ -141,6 +143,15 @@ public partial class ProductionWindow : WorkbenchDialog
         var orders = new Multi<ProductionSession>(OwnerEntity);
         for (var i = 0; i < Math.Min(orders.Count, _productionSlots.Count); i++)
             _productionSlots[i].UpdateSession(orders[i]);
+    }
+
+    /// <summary>Who is asked for crystals must see how many he has, and afterwards how many are left.</summary>
+    void ShowCountersForHaste()
+    {
+        if (_showsCounters || !_productionSlots.Exists(static slot => slot.AsksForHard))
+            return;
+        _showsCounters = true;
+        Game.FieldView!.Gui!.topPanel.Show();
     }
 
     public void ShowMessage(string key)
