@@ -5,8 +5,7 @@ public sealed class AltarDropZone : DropBehaviour
 {
     public override bool OnDrop(DragGUI droppedObject, DropBehaviour? oldDropZone)
     {
-        var item = droppedObject.Object.Get<AltarItem>()!;
-        item.Dialog.Offer(item);
+        droppedObject.Object.Get<AltarItem>()!.OnDropped();
         return false;
     }
 }

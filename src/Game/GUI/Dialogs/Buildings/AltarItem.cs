@@ -34,6 +34,8 @@ public sealed class AltarItem : WorkbenchItem
 
     protected override void OnPressed() => Dialog.ShowProfit(RequiredResource, Revenue);
 
+    public void OnDropped() => Dialog.Offer(this);
+
     /// <summary>It shrinks on its way, and is back on the cloth when it has arrived.</summary>
     public void FlyTo(SceneObject target, Action onArrived)
     {

@@ -90,7 +90,7 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
             return;
         (_shownFood, _shownTime) = (held, new TimerHelper(_dealText));
         _buttonAd.Object.Active = _buttonHaste.Object.Active = false;
-        _dealText.Text = (held < food.Count ? "<#EC5564>" : "<#8BC94D>") + $"{held}</color>/{food.Count}";
+        _dealText.Text = AmountText.Held(held, food.Count);
     }
 
     void OnDealClick() => Feeding.Feed(Entity, _icon.Object.Position);

@@ -54,11 +54,9 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         HideRecipe();
 
         _collector.Object.Active = isSown;
-        _collector.Initialize(_entity, this);
-        var crops = !isSown && _entity.Match(out BuildingBalance balance) ? ProductionWindow.SortByLevel(balance.ProductionItems) : [];
-        foreach (var (index, seed) in _gardenItems.Index())
-            if (seed.Object.Active = index < crops.Count)
-                seed.Initialize(_entity, crops[index], this);
+        _collector.Initialize(_entity);
+        _collector.InitializeGui(this);
+        SetActiveSeeds(!isSown);
         _cloth.RebuildLayout();
 
         if (_entity.Match(out Position position, out Size size))
@@ -68,6 +66,15 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         // The second half of the double click that opened it must not close it.
         _background.Interactable = false;
         Own(Delay.AfterRealTime(Window.FadeInTime, () => _background.Interactable = true));
+    }
+
+    /// <summary>Lays out a seed for each of the bed's crops, or none.</summary>
+    public void SetActiveSeeds(bool isActive)
+    {
+        var crops = isActive && _entity.Match(out BuildingBalance balance) ? ProductionWindow.SortByLevel(balance.ProductionItems) : [];
+        foreach (var (index, seed) in _gardenItems.Index())
+            if (seed.Object.Active = index < crops.Count)
+                seed.Initialize(_entity, crops[index], this);
     }
 
     public void StartTutorial()

@@ -22,11 +22,14 @@ public sealed class GardenFieldItem : WorkbenchItem, IBeginDragHandler, IDragHan
 
     public bool IsAvailable() => IsReached;
 
-    public void Initialize(Entity field, GardenFieldGui panel) => (Entity, _gardenFieldGui) = (field, panel);
+    public void Initialize(Entity field) => Entity = field;
+
+    public void InitializeGui(GardenFieldGui panel) => _gardenFieldGui = panel;
 
     public void Initialize(Entity field, ResourceMeta crop, GardenFieldGui panel)
     {
-        Initialize(field, panel);
+        Initialize(field);
+        InitializeGui(panel);
         _resource = Game.BalanceManager.GetDescription<ResourceDescription>(crop.Guid);
         ShowGood(_resource, Game.PlayerProfile.GetPlayerLevel() >= _resource.UnlockLevel, dimmed: 0.4f);
         UpdateCount();

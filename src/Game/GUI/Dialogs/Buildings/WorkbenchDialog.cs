@@ -63,13 +63,13 @@ public abstract class WorkbenchDialog : SwitchDialog, IFieldGui
     void ShowUpgradeButton()
     {
         _buttonUpgradeEnable.Object.Active = _buttonUpgradeDisable.Object.Active = false;
-        if (!OwnerEntity.Match(out BuildingBalance balance, out Level level) || level >= balance.Levels.Count || OwnerEntity.Has<Upgrading>())
+        if (!UpgradeWindow.TryGetStep(OwnerEntity, out var step))
             return;
-        var step = balance.Levels[level.LevelIndex];
         var isReached = Game.PlayerProfile.GetPlayerLevel() >= step.NeedLevelForUpgrade || Game.IsMegaCheat;
         (isReached ? _buttonUpgradeEnable : _buttonUpgradeDisable).Object.Active = true;
         _textLevelRequired.Text = Strings.Get("common/required_level", ("level", Strings.Number(step.NeedLevelForUpgrade)));
-        if (OwnerEntity.Match(out UpgradeCompletedGoal paid))
+        _buttonUpgradeEnable.Interactable = OwnerEntity.Match(out UpgradeCompletedGoal paid);
+        if (_buttonUpgradeEnable.Interactable)
             _buttonUpgradeEnable.Object.Get<Image>()!.Sprite = IsInStock(step, paid) ? _buttonGreenSprite : _buttonOrangeSprite;
     }
 

@@ -50,7 +50,7 @@ public class OlimpProgressionDialog : SingletonWindowBehaviour
     {
         var isCollected = experience >= threshold;
         experienceItemDescriptionText.Text = LevelTexts.GetExperience + " ";
-        experienceItemAmountText.Text = LevelTexts.Held(experience, threshold);
+        experienceItemAmountText.Text = AmountText.Held(experience, threshold);
         experienceItemDoneImage.Object.Active = isCollected;
         experienceItem.State = isCollected ? LookState.Done : LookState.Open;
         if (isCollected)

@@ -75,8 +75,11 @@ public class OlimpProgressionDialogItem : Behaviour, IGuiBehaviour
         else if (!Kind.Has<RestorableObjectBalance>())
             Game.Gui!.Hints.Add(new Hints.Building(settings.Value, OlimpProgressionItemInfo.TargetLevel));
         else if (OlimpProgressionItemInfo.OlimpProgressionGoal == OlimpProgressionGoal.UpgradeLevel)
-            LeadToRestorable(settings, Game.Olimp.GetHomeWorldEntity(Kind));
+            LeadToRestorable(settings, GetHomeWorldEntityBySettings(settings));
     }
+
+    /// <summary>Of several the last, and the null entity without any.</summary>
+    public static Entity GetHomeWorldEntityBySettings(Settings settings) => Game.Settings.TryGet(settings, out Entity kind) ? Game.Olimp.GetHomeWorldEntity(kind) : Entity.Null;
 
     /// <summary>Its window opens when the camera has arrived, if work on it can begin.</summary>
     static void LeadToRestorable(Settings settings, Entity restorable)

@@ -26,19 +26,17 @@ public class OlimpProgressionDialogItemResource : Behaviour, IGuiBehaviour
     public void Setup()
     {
         entityImage.Init(_resourceMeta.Guid);
-        amountText.Text = LevelTexts.Held(Resource.GetValue(_resourceMeta.Guid), _resourceMeta.Count);
-        ShowDone(IsDone());
+        amountText.Text = AmountText.Held(Resource.GetValue(_resourceMeta.Guid), _resourceMeta.Count);
+        (doneIcon.Active, magnifierIcon.Active, amountText.Object.Parent!.Active) = (false, true, true);
+        if (IsDone())
+            SetAsDone();
     }
 
     /// <summary>Without a list of what has been handed over, all of it has, and the work is under way.</summary>
     public bool IsDone() =>
         Game.Olimp.GetHomeWorldEntity(_entity) is { IsNull: false } built && (!built.Match(out UpgradeCompletedGoal paid) || paid.Indexes.Contains(_index));
 
-    void ShowDone(bool isDone)
-    {
-        doneIcon.Active = isDone;
-        magnifierIcon.Active = amountText.Object.Parent!.Active = !isDone;
-    }
+    public void SetAsDone() => (doneIcon.Active, magnifierIcon.Active, amountText.Object.Parent!.Active) = (true, false, false);
 
     public void ResetResource() => Object.Active = false;
 

@@ -35,7 +35,7 @@ public class RequirementsForLevelUpDialog : Behaviour, IGuiBehaviour
     {
         (_onComplete, Object.Active, closeButton.Interactable) = (onComplete, true, true);
         experienceItemLevelText.Text = Strings.Number(level);
-        experienceItem.Initialize(1, $"{LevelTexts.GetExperience} {LevelTexts.Held(experience, Game.BalanceManager.Profile.GetXpForLevelUp(level))}");
+        experienceItem.Initialize(1, $"{LevelTexts.GetExperience} {AmountText.Held(experience, Game.BalanceManager.Profile.GetXpForLevelUp(level))}");
 
         var number = 1;
         _requirementsForLevelUpDialogItems = contentAreaTransform.Fill(

@@ -77,20 +77,30 @@ public class ShopDialog : WindowBehaviour
     /// <param name="fast">The tab changes without its animation.</param>
     public SceneObject? ShowItem(Guid settings, bool fast)
     {
-        foreach (var kind in (ReadOnlySpan<ShopTab.Tab>)[ShopTab.Tab.Buildings, ShopTab.Tab.Decor, ShopTab.Tab.AdditionalDecor, ShopTab.Tab.Storage])
-        {
-            if (!GetSection(kind).Has(settings))
-                continue;
-            if (!tabs.TryGet(kind, out var tab))
-            {
-                Log.Info("Вкладка не найдена");
-                return null;
-            }
-            tabs.SelectTab(tab, fast);
-            return GetSection(kind).ShowSlot(settings).GetImageTransform();
-        }
+        foreach (var kind in (ReadOnlySpan<ShopTab.Tab>)[ShopTab.Tab.Buildings, ShopTab.Tab.Decor, ShopTab.Tab.AdditionalDecor])
+            if (GetSection(kind).Has(settings))
+                return TurnTo(kind, settings, fast);
+        return ShowStorageItem(settings, fast);
+    }
+
+    /// <summary>The same among what the player has put away.</summary>
+    public SceneObject? ShowStorageItem(Guid settings, bool fast)
+    {
+        if (_storageSection.Has(settings))
+            return TurnTo(ShopTab.Tab.Storage, settings, fast);
         Log.Error("Объект на складе не найден");
         return null;
+    }
+
+    SceneObject? TurnTo(ShopTab.Tab kind, Guid settings, bool fast)
+    {
+        if (!tabs.TryGet(kind, out var tab))
+        {
+            Log.Info("Вкладка не найдена");
+            return null;
+        }
+        tabs.SelectTab(tab, fast);
+        return GetSection(kind).ShowSlot(settings).GetImageTransform();
     }
 
     /// <summary>A second tap on the selected card, or null, leaves none selected.</summary>

@@ -39,12 +39,12 @@ public partial class UpgradeWindow
         _storageTransformDescription.Object.Active = _productionTransformDescription.Object.Active = _oracleDescription.Object.Active = false;
 
         var gain = !hasGain ? null
-            : !isBuilding ? SetOracleDescription(level)
+            : !isBuilding ? SetDecorGenerationDescription(level)
             : _ownerEntity.Has<BuildStage>() ? SetConstructionDescription(level, building)
             : building.Levels[level].CapacityContribution.Count > 0 ? SetStorageDescription(level, building)
             : _ownerEntity.Has<Match3Building>() ? SetMatch3Description(level)
-            : _ownerEntity.Has<TiaHouse>() ? Strings.Get("buildings/tia_upgrade/descr")
-            : _ownerEntity.Has<Port>() ? Strings.Get("buildings/port_upgrade/descr")
+            : _ownerEntity.Has<TiaHouse>() ? SetTiaDescription()
+            : _ownerEntity.Has<Port>() ? SetPort3Description()
             : _ownerEntity.Has<PandoraBoxBalance>() ? Strings.Get("buildings/pandora_upgrade/descr")
             : isGenerator ? SetOracleDescription(level)
             : SetProductionDescription(level, building);
@@ -81,6 +81,12 @@ public partial class UpgradeWindow
         }
         return Strings.Get("buildings/friends_descr");
     }
+
+    static string SetTiaDescription() => Strings.Get("buildings/tia_upgrade/descr");
+
+    static string SetPort3Description() => Strings.Get("buildings/port_upgrade/descr");
+
+    string SetDecorGenerationDescription(Level level) => SetOracleDescription(level);
 
     string SetOracleDescription(Level level)
     {

@@ -66,8 +66,20 @@ public partial class UpgradeWindow : SwitchDialog
         Enqueue(WindowPriority.Low);
     }
 
+    /// <param name="goals">What the next step costs; null when none can begin.</param>
+    /// <param name="levels">Its stages while it is being built, else its levels.</param>
+    public static void GetGoalsAndLevels(Entity entity, out ItemsSet? goals, out IReadOnlyList<FieldObjectLevel>? levels)
+    {
+        levels = entity.Has<Level>() ? FieldObjectLevel.GetLevelsFromEntity(entity) : null;
+        goals = TryGetStep(entity, out var step) ? step.NeedResources : null;
+    }
+
     /// <summary>Null when there is nothing to pay for.</summary>
-    static ItemsSet? GetGoals(Entity entity) => TryGetStep(entity, out var step) && step.NeedResources.Count > 0 ? step.NeedResources : null;
+    static ItemsSet? GetGoals(Entity entity)
+    {
+        GetGoalsAndLevels(entity, out var goals, out _);
+        return goals is { Count: > 0 } ? goals : null;
+    }
 
     /// <summary>Runs again whenever an arrow has led to another object.</summary>
     protected override void OnOpen()
