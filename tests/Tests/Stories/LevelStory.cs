@@ -215,6 +215,20 @@ public sealed class LevelStory : IDisposable
     }
 
     [Fact]
+    public void One_copy_of_a_new_building_is_enough_however_many_are_allowed()
+    {
+        _player.StartIn(States.AtLevel(3));
+        Assert.EndsWith("| 3", Panel);
+        var kind = States.KindOf("kitchen");
+        kind.Set(new CountOnPlayerLevel(3, 2));
+        bool IsMet() => Game.Olimp.CreateOlimpProgressionItemInfo(kind, OlimpProgressionGoal.Create, 0).IsComplete;
+        Game.Olimp.Initialize();
+        Assert.False(IsMet());
+        States.BuildingStanding("kitchen", 1).Apply();
+        Assert.True(IsMet());
+    }
+
+    [Fact]
     public void A_second_stage_of_construction_is_no_second_level()
     {
         _player.StartIn(States.BuiltUpTo(7) + States.BuildingAtStage("house", 2));

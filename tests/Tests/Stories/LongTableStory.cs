@@ -70,6 +70,24 @@ public sealed class LongTableStory : IDisposable
         Assert.Equal(4, view.Object.GetAllInChildren<SpriteRenderer>().Count(picture => picture.Sprite!.Name.EndsWith("turnip_mash")));
     }
 
+    [Fact]
+    public void An_offering_of_several_units_is_laid_only_when_all_of_them_are_there()
+    {
+        _player.StartIn(States.LongTable + States.Owning("energy", 100) + States.Owning("turnip_mash", 7));
+        Table.Match(out BuildingBalance balance);
+        var pairs = balance.ExchangeItems!;
+        var mash = pairs.FindIndex(pair => pair.Item1.Name == "turnip_mash");
+        pairs[mash] = (ResourcesSettings.CreateResourceMeta("turnip_mash", 3), pairs[mash].Item2);
+
+        _player.Tap(Table);
+        _player.Answer(_player.WaitFor<AltarDialog>(), "_buttonEat");
+        _player.Wait(1);
+        Lay("turnip_mash");
+        Assert.Equal(2, Laid.Length);
+        _player.Answer(GamePlayer.Find<AltarDialog>(), "_buttonEat");
+        Assert.Equal((1, 100 + 2 * pairs[mash].Item2.Count), (Held("turnip_mash"), Held("energy")));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -53,7 +53,7 @@ public sealed class ShoppingStory : IDisposable
         _player.Decide("ok");
         AssertBackOnTheIsland();
 
-        _player.Wait(1);
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         kitchen = GamePlayer.Thing("kitchen");
         Assert.Equal((place, 1, true), (Read<Position>(kitchen).Value, Read<Level>(kitchen).Value, kitchen.Has<BuildStage>()));
@@ -110,7 +110,7 @@ public sealed class ShoppingStory : IDisposable
         _player.Decide("store");
         AssertBackOnTheIsland();
         Assert.True(Field.GetEntity(place).IsNull);
-        _player.Wait(1);
+        _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
 
         foreach (var button in (string[])["cancel", "store", "ok"])
@@ -214,6 +214,8 @@ public sealed class ShoppingStory : IDisposable
         if (isConfirmed)
             _player.Decide("ok");
         _player.Wait(seconds);
+        if (seconds > 1)
+            _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         Assert.Equal(20, Held("stones") + 20 * GamePlayer.Things("turnip_statue").Count);
         if (seconds > 1)
@@ -304,6 +306,20 @@ public sealed class ShoppingStory : IDisposable
         _player.Tap(Field.Gui!.BuildButton);
         _player.Wait(1);
         Assert.Contains(Stage.Root.GetAllInChildren<ShopBuildingSlot>(), slot => slot.GetEntity().GetId() == "kitchen");
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void What_was_put_away_at_home_is_not_offered_on_another_island()
+    {
+        _player.StartIn(States.ReadyToSail + States.PutAway("bucket"));
+        _player.SailTo(States.FirstIsland);
+        var shop = SingletonWindowBehaviour.GetInstance<ShopDialog>();
+        shop.Open();
+        _player.Wait(1);
+        Assert.True(shop.IsOpen);
+        Assert.DoesNotContain(Strings.Get(Stored), GamePlayer.TextsOf(shop));
+        Assert.Empty(ShopCatalogue.GetStored());
         Assert.Empty(_player.Errors);
     }
 

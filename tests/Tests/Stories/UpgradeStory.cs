@@ -147,6 +147,74 @@ public sealed class UpgradeStory : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_taken_where_it_could_not_be_noted()
+    {
+        _player.StartIn(States.BuildingAtStage("house", 2) + States.Owning("wood", 6));
+        Open(House);
+
+        // In the same frame, before the world gives it a new list.
+        House.Remove<UpgradeCompletedGoal>();
+        Slots[0].OnActionButtonClick();
+        Assert.Equal((6, false), (Held("wood"), Slots[0].IsDone));
+        Assert.Contains("Нет прогресса апгрейда", Assert.Single(_player.Errors));
+        _player.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_level_without_capacity_counts_as_nothing()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingStanding("larder", 1));
+        var larder = GamePlayer.Thing("larder");
+        larder.Match(out BuildingBalance balance);
+        balance.Levels[0].CapacityContribution.Clear();
+        StorageSystem.UpdateCapacity();
+        var capacity = Held("storage_capacity");
+        Assert.Contains($"{capacity} | {capacity + balance.Levels[1].CapacityContribution["storage_capacity"].Count}", GamePlayer.TextsOf(Open(larder)));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void An_island_makes_good_what_it_lacks_for_its_own_ruins_but_not_for_the_larder_at_home()
+    {
+        _player.StartIn(States.ReadyToSail + States.AtLevel(9) + States.BuildingStanding("larder", 1));
+        var larder = GamePlayer.Thing("larder");
+        _player.SailTo(States.FirstIsland);
+        var stove = GamePlayer.Thing("teaspoon_stove");
+        var rare = Game.Settings.Group<RareResourceTag>().Enumerate<Settings>().Select(found => found.Component1.Value)
+            .First(kind => Resource.CanAddMissing(kind) && Resource.CanAddMissing(kind, findPath: true, null));
+        foreach (var (thing, given) in new[] { (larder, 0), (stove, 2) })
+        {
+            Assert.True(UpgradeWindow.TryGetStep(thing, out var step));
+            var need = ResourcesSettings.CreateResourceMeta(rare, 2);
+            step.NeedResources[need.Name] = need;
+            UpgradeWindow.Open(thing, isStorage: thing == larder);
+            _player.WaitFor<UpgradeWindow>().Close(hard: true);
+            _player.Wait(0.5);
+            Assert.Equal(given, Resource.GetValue(rare));
+        }
+    }
+
+    [Theory]
+    [InlineData(6, 1, "common/required_level", false)]
+    [InlineData(7, 1, "gui/upgrade/button", true)]
+    [InlineData(40, int.MaxValue, null, false)]
+    public void The_upgrade_button_of_a_window_leads_on_only_when_a_level_can_begin(int playerLevel, int level, string? text, bool leadsOn)
+    {
+        _player.StartIn(States.AtLevel(playerLevel) + States.BuildingStanding("larder", 1));
+        var larder = GamePlayer.Thing("larder");
+        larder.Set(new Level(Math.Min(level, FieldObjectLevel.GetLevelsFromEntity(larder)!.Count)));
+        var window = _player.OpenStorage();
+        var button = Pool.GetInstance(AddressableResources.LoadPrefab<UpgradeBuildingButton>("Pieces/UpgradeButton")!, window.Object);
+        button.Init(window, larder);
+        Assert.Equal(text == null ? "" : Strings.Get(text, ("level", "7")), GamePlayer.TextsOf(button));
+
+        if (text != null)
+            _player.Tap(button.Object.GetInChildren<Button>()!);
+        _player.Wait(1);
+        Assert.Equal((leadsOn, !leadsOn), (GamePlayer.Find<UpgradeWindow>() != null, GamePlayer.Find<StorageDialog>() != null));
+    }
+
+    [Fact]
     public void The_bell_is_mended()
     {
         _player.StartIn(States.ReadyFor("home_bell"));
