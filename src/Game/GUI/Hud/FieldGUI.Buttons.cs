@@ -72,11 +72,8 @@ public partial class FieldGUI
         ShowButtonsOfStory();
     }
 
-    // Not built yet. Quests are to bring the chart and the merchant, each by a QuestGuiCondition; until there are any, their levels do.
     void ShowButtonsOfStory()
     {
-        const int chartLevel = 4;
-        _mapButton.Object.Active = Level >= chartLevel || Game.CurrentWorldType != WorldType.Home;
         _dailyQuestButton.Object.Active &= !IsOnEventIsland;
         _merchant.Object.Active = MerchantSystem.GetDescriptionByLevel(MerchantType.Ship, Level) != null;
     }

@@ -3,7 +3,7 @@ namespace VazuZududuv;
 /// <summary>Keeps its element of the HUD hidden until some quests are done. Asleep it gets no frames, so the GUI module asks it.</summary>
 public class QuestGuiCondition : Behaviour
 {
-    [Field] public List<QuestSettings> Quests = [];
+    [Field] public List<Guid> Quests = [];
 
     /// <summary>Away from home it is shown even before that.</summary>
     [Field] public bool AlwaysShowOnIsland;
@@ -19,7 +19,7 @@ public class QuestGuiCondition : Behaviour
     public bool AllQuestsIsDone()
     {
         foreach (var quest in Quests)
-            if (Game.Quests is not { } quests || !quests.IsQuestCompleted(quest.Guid))
+            if (Game.Quests is not { } quests || !quests.IsQuestCompleted(quest))
                 return false;
         return true;
     }

@@ -198,8 +198,7 @@ public sealed class AmountAndTooltipTests : IDisposable
     [Fact]
     public void An_element_waits_for_its_quests_also_after_an_island_has_shown_it()
     {
-        var quest = new QuestSettings();
-        FieldSlot.Find(typeof(QuestSettings), "guid")!.Set(quest, Guid.NewGuid());
+        var quest = Guid.NewGuid();
         var element = new SceneObject("waiting", Game.Gui!.DialogsContainer);
         var condition = element.Add<QuestGuiCondition>();
         (condition.Quests, condition.AlwaysShowOnIsland) = ([quest], true);
