@@ -27,6 +27,9 @@ public sealed partial class GamePlayer : IDisposable
     /// <summary>The game's clock, which goes on while the game is closed.</summary>
     public DateTime Now => _now;
 
+    /// <summary>Without it the game's own story counts as told, so that no quest speaks, pays or locks anything.</summary>
+    public bool FollowsTheStory { get; init; }
+
     public event Action? AfterFrame;
 
     public string DataPath => Path.Combine(_folder, "data");
@@ -63,6 +66,8 @@ public sealed partial class GamePlayer : IDisposable
     public void WaitForIsland()
     {
         WaitFor(() => Game.FieldView != null && Find<Loading>() == null);
+        if (!FollowsTheStory && Game.Quests.GetQuestSettings(Game.Settings.Quests.FirstQuest) != null)
+            States.StoryTold.Apply();
         Frame();
     }
 

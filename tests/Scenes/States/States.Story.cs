@@ -9,4 +9,18 @@ public static partial class States
             Game.Quests.SetQuestDone(quest.Guid);
         Game.Gui!.UpdateBlock();
     });
+
+    /// <summary>The quests that stand before this one in the file count as done. It is for a player who <see cref="GamePlayer.FollowsTheStory"/>.</summary>
+    public static State StoryToldUpTo(string id) => new($"story told up to {id}", () =>
+    {
+        var next = QuestOf(id);
+        foreach (var quest in Game.Quests.Definitions.TakeWhile(quest => quest != next))
+            Game.Quests.SetQuestDone(quest.Guid);
+        Game.HomeWorld.CreateEntity().Add(new CheckAnimals());
+        Game.Gui!.UpdateBlock();
+        Game.Quests.CheckQuestsToStart();
+    });
+
+    public static QuestSettings QuestOf(string id) =>
+        Game.Quests.Definitions.FirstOrDefault(quest => quest.ID == id) ?? throw new ArgumentException($"There is no quest \"{id}\".");
 }
