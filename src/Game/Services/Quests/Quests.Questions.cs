@@ -39,7 +39,7 @@ public partial class Quests
     static bool IsRunning(Entity quest) => quest.Has<IsOpen>() && !quest.Has<IsCompleted>();
 
     /// <summary>The story hasn't begun, and the interface waits for it.</summary>
-    public bool IsLocked() => !IsQuestStartedOrComplated(Game.Settings.Quests.FirstQuest);
+    public bool IsLocked() => GetQuestSettings(Game.Settings.Quests.FirstQuest) is { } first && !IsQuestStartedOrComplated(first.Guid);
 
     /// <summary>The object, or its next level, waits for a quest.</summary>
     public bool IsLocked(Entity entity) =>
