@@ -3,7 +3,7 @@ namespace VazuZududuv;
 /// <summary>Keeps its element of the HUD hidden until some quests are done. Asleep it gets no frames, so the GUI module asks it.</summary>
 public class QuestGuiCondition : Behaviour
 {
-    [Field] public List<Guid> Quests = [];
+    [Field] public Guid[] Quests = [];
 
     /// <summary>Away from home it is shown even before that.</summary>
     [Field] public bool AlwaysShowOnIsland;

@@ -210,7 +210,7 @@ public sealed class AmountAndTooltipTests : IDisposable
         _player.Wait(0.1);
         Assert.False(element.Active);
 
-        condition.Quests.Clear();
+        condition.Quests = [];
         _player.Wait(0.1);
         Assert.True(element.Active);
     }
