@@ -66,9 +66,15 @@ public sealed partial class GamePlayer : IDisposable
     public void WaitForIsland()
     {
         WaitFor(() => Game.FieldView != null && Find<Loading>() == null);
-        if (!FollowsTheStory && Game.Quests.GetQuestSettings(Game.Settings.Quests.FirstQuest) != null)
-            States.StoryTold.Apply();
         Frame();
+    }
+
+    /// <summary>Once would not be enough: an island that starts forgets what was done on it.</summary>
+    void KeepStoryTold()
+    {
+        if (!FollowsTheStory && Game.FieldView != null && Game.Gui != null && Game.Quests is { } quests && quests.GetQuestSettings(Game.Settings.Quests.FirstQuest) != null
+            && quests.GetCompleteQuestsCount(Game.CurrentWorld.Name) < quests.GetQuestsCountByWorldName(Game.CurrentWorld.Name))
+            States.StoryTold.Apply();
     }
 
     /// <summary>Closes the window in the proper way.</summary>
@@ -124,6 +130,7 @@ public sealed partial class GamePlayer : IDisposable
     {
         _now += TimeSpan.FromSeconds(FrameTime);
         _ticks += FrameTime * 1000;
+        KeepStoryTold();
         Stage.Step(FrameTime);
         AfterFrame?.Invoke();
     }

@@ -70,7 +70,6 @@ public sealed class QuestStory : IDisposable
     {
         _player.StartIn(States.AtLevel(9));
         Listen();
-        var icon = new SceneObject("icon", Game.Gui!.DialogsContainer).Add<EntityImage>();
         while (Open is [var quest, ..])
         {
             Assert.Equal(IsDone("a_good_masher") || quest.WorldName != Game.HomeIslandName, IsChartShown);
@@ -79,6 +78,7 @@ public sealed class QuestStory : IDisposable
             foreach (var goal in quest.Goals)
             {
                 Assert.False(goal.IsCompleted, quest.ID);
+                var icon = new SceneObject("icon", Game.Gui!.DialogsContainer) { Active = false }.Add<EntityImage>();
                 goal.SetIcon(icon);
                 Assert.True(icon.image.Enabled, quest.ID);
                 goal.ShowHints();
@@ -88,10 +88,7 @@ public sealed class QuestStory : IDisposable
                 goal.SetCurrentValue(goal.NeedValue);
             Listen();
             if (quest.ID is "follow_the_tonk" or "what_are_we_spoons")
-            {
                 Sail(quest.ID == "follow_the_tonk" ? "teaspoon" : Game.HomeIslandName);
-                icon = new SceneObject("icon", Game.Gui!.DialogsContainer).Add<EntityImage>();
-            }
         }
         Assert.All(Game.Quests.Definitions, quest => Assert.True(IsDone(quest.ID), quest.ID));
         Assert.Empty(_player.Errors);
