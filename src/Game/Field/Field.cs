@@ -178,6 +178,7 @@ public sealed partial class Field : ViewModule
     {
         MoveSystem.OnWorldLeave();
         WaypointSystem.RemoveTrails();
+        ResetSelect();
         if (!_movingEntity.IsNull)
             CancelPlacing();
     }

@@ -195,5 +195,12 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
         entity.Remove<ConfirmGui>();
     }
 
+    /// <summary>A reload takes the buttons away without closing them.</summary>
+    protected override void OnDestroyed()
+    {
+        if (!entity.IsNull)
+            Forget();
+    }
+
     public static void Forget() => IsMovingEntityWindow = false;
 }

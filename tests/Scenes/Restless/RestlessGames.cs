@@ -21,6 +21,8 @@ public static partial class RestlessGames
 
     public static State Hoarder => BuiltUpTo(10) + LongTable + Ripe("turnip") + FullStorage + Lying("wood", 5) + Lying("energy", 5) + Owning("hard", 60) + Owning("bomb", 2);
 
+    public static State Voyager => ReadyToSail + BuiltUpTo(9) + Stocked(10) + Owning("energy", 600) + Owning("hard", 300) + Owning("bomb", 4);
+
     public static State Veteran => BuiltUpTo(30) + LongTable + Stocked(40) + Owning("hard", 20000) + Owning("energy", 900) + Owning("bomb", 10) + NearlyALevel;
 
     public static SortedDictionary<string, State> All() => new(

@@ -161,7 +161,7 @@ public sealed partial class RestlessPlayer
         var touches = _touches.Values.Sum();
         _loadedDice = new SameLuck();
         ComeToRest();
-        var undisturbed = new Belongings();
+        var (undisturbed, island) = (new Belongings(), Game.CurrentWorld.Name);
 
         Note("kills the game at that save");
         _player.Kill();
@@ -175,8 +175,8 @@ public sealed partial class RestlessPlayer
         ComeToRest();
         _loadedDice = null;
 
-        // A tap on the way back may have bought something.
-        if (touches != _touches.Values.Sum())
+        // A tap on the way back may have bought something, and a voyage that had just begun may be forgotten.
+        if (touches != _touches.Values.Sum() || Game.CurrentWorld.Name != island)
             return;
         var differences = new Belongings().DifferencesTo(undisturbed, before);
         Demand(differences.Count == 0, $"A kill changes what the player has: {string.Join("; ", differences)}.");

@@ -1,0 +1,42 @@
+namespace Tests;
+
+/// <summary>What the player was in the middle of is not left half done by a voyage or a reload.</summary>
+public sealed class InterruptionStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    [Fact]
+    public void A_reload_ends_a_placing()
+    {
+        _player.StartIn(States.StoryTold);
+        _player.Hold(GamePlayer.Thing("altar"));
+        var field = Game.FieldView;
+        Stage.Pause(true);
+        _player.Away(TimeSpan.FromHours(1));
+        Stage.Pause(false);
+        _player.WaitFor(() => Game.FieldView != field);
+        _player.WaitForIsland();
+        Assert.False(ConfirmGui.IsMovingEntityWindow || Game.FieldView!.IsPlacing);
+    }
+
+    [Fact]
+    public void A_voyage_ends_the_selection_and_the_boat_answers_a_tap()
+    {
+        _player.StartIn(States.ReadyToSail);
+        var thistle = GamePlayer.Thing("thistle");
+        _player.Tap(thistle);
+        _player.SailTo(States.FirstIsland);
+        Assert.False(thistle.Has<Select>());
+
+        var boat = GamePlayer.Thing("landing");
+        _player.Tap(boat);
+        Assert.True(boat.Has<FlyMessageView>());
+    }
+
+    public void Dispose()
+    {
+        var errors = _player.Errors.ToArray();
+        _player.Dispose();
+        Assert.Empty(errors);
+    }
+}
