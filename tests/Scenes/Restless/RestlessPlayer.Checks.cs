@@ -59,7 +59,9 @@ public sealed partial class RestlessPlayer
         Demand(hud.Resources.Object.GetAllInChildren<Control>().Exists(control => control.IsInteractable), "The counters take no taps.");
         var closed = Stage.Root.GetAllInChildren<WindowBehaviour>().ConvertAll(window => window.GetType().Name);
         Demand(closed.Count == 0, $"Neither open nor gone: {string.Join(", ", closed)}.");
-        DemandNone(All<Select>().Where(thing => !ShowsSelection(thing)), "selected, with nothing to show for it");
+
+        // Scenery only says its name, and stays selected until the next tap.
+        DemandNone(All<Select>().Where(thing => !ShowsSelection(thing) && (thing.Has<Obstacle>() || !thing.Has<NotMovable>())), "selected, with nothing to show for it");
 
         static bool ShowsSelection(Entity thing) =>
             thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>()
