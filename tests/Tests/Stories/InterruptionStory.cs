@@ -33,6 +33,17 @@ public sealed class InterruptionStory : IDisposable
         Assert.True(boat.Has<FlyMessageView>());
     }
 
+    [Fact]
+    public void A_dialog_that_waits_behind_the_chart_does_not_sail_along()
+    {
+        _player.StartIn(States.ReadyToSail);
+        SingletonWindowBehaviour.GetInstance<MapWindow>().Open();
+        UpgradeWindow.Open(GamePlayer.Thing("altar"));
+        Assert.True(Game.Gui!.WindowManager.HasAnyWindowInQueue());
+        _player.SailTo(States.FirstIsland);
+        Assert.Null(GamePlayer.Find<UpgradeWindow>());
+    }
+
     public void Dispose()
     {
         var errors = _player.Errors.ToArray();

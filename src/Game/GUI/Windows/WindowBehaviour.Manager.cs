@@ -96,7 +96,15 @@ public partial class WindowBehaviour
                     _openedWindows.RemoveAt(0);
         }
 
-        public void ClearQueue() => _queue.Clear();
+        /// <summary>A dialog that will never open would stay in the scene for ever.</summary>
+        public void ClearQueue()
+        {
+            var dropped = _queue.ToArray();
+            _queue.Clear();
+            foreach (var window in dropped)
+                if (window is WindowBehaviour dialog && dialog.Exists())
+                    dialog.Object.Destroy();
+        }
 
         /// <summary>The window no longer waits for its turn.</summary>
         public void Dequeue(IWindowBehaviour window) => _queue.Remove(window);
