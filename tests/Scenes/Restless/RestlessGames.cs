@@ -6,8 +6,6 @@ namespace TestScenes;
 /// <summary>The prepared games that the restless player starts from: every public property of this class. A feature adds its own.</summary>
 public static partial class RestlessGames
 {
-    public static State New => NewPlayer;
-
     /// <summary>The first building sites, with what they ask for, and a level within reach.</summary>
     public static State Builder => BuiltUpTo(3) + Stocked(8) + Owning("hard", 400) + Owning("energy", 150) + NearlyALevel;
 
@@ -25,7 +23,20 @@ public static partial class RestlessGames
 
     public static State Veteran => BuiltUpTo(30) + LongTable + Stocked(40) + Owning("hard", 20000) + Owning("energy", 900) + Owning("bomb", 10) + NearlyALevel;
 
-    public static SortedDictionary<string, State> All() => new(
-        typeof(RestlessGames).GetProperties(BindingFlags.Public | BindingFlags.Static).ToDictionary(game => game.Name, game => (State)game.GetValue(null)!),
+    /// <summary>In these the quests speak, pay and lock. In the others the story is told already.</summary>
+    public static partial class WithStory
+    {
+        public static State FirstHour => NewPlayer;
+
+        public static State RichFirstHour => Stocked(4) + Owning("hard", 2000) + Owning("energy", 500);
+
+        public static State FirstVoyage => BuiltUpTo(9) + StoryToldUpTo("follow_the_tonk") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
+
+        public static State LateComer => BuiltUpTo(9) + Stocked(8) + Owning("hard", 2000) + Owning("energy", 500) + Owning("bomb", 5);
+    }
+
+    public static SortedDictionary<string, (State State, bool FollowsTheStory)> All() => new(
+        new[] { typeof(RestlessGames), typeof(WithStory) }.SelectMany(games => games.GetProperties(BindingFlags.Public | BindingFlags.Static))
+            .ToDictionary(game => game.Name, game => ((State)game.GetValue(null)!, game.DeclaringType == typeof(WithStory))),
         StringComparer.Ordinal);
 }

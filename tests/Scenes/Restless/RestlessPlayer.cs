@@ -12,7 +12,7 @@ public sealed partial class RestlessPlayer : IDisposable
     /// <summary>While he only waits, the machine is slower still.</summary>
     const double IdleFrameTime = 1 / 8.0;
 
-    readonly GamePlayer _player = new() { FrameTime = FrameTime };
+    readonly GamePlayer _player;
     readonly (int Width, int Height) _screen = (Screen.Width, Screen.Height);
     readonly RestlessTally _tally;
     readonly Random _random;
@@ -23,8 +23,9 @@ public sealed partial class RestlessPlayer : IDisposable
 
     Random? _loadedDice;
 
-    public RestlessPlayer(int seed, RestlessTally tally)
+    public RestlessPlayer(int seed, bool followsTheStory, RestlessTally tally)
     {
+        _player = new GamePlayer { FrameTime = FrameTime, FollowsTheStory = followsTheStory };
         (_random, _tally) = (new Random(seed), tally);
         _player.AfterFrame += AfterFrame;
     }

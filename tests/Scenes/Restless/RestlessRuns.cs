@@ -15,11 +15,12 @@ public static class RestlessRuns
     /// <summary>Null when all went well, else what went wrong and the moves that led there.</summary>
     public static string? Play(string game, int seed, int steps, RestlessTally tally, Action<List<string>>? takeTrail = null)
     {
-        using var player = new RestlessPlayer(seed, tally);
+        var isPrepared = RestlessGames.All().TryGetValue(game, out var prepared);
+        using var player = new RestlessPlayer(seed, prepared.FollowsTheStory, tally);
         try
         {
-            if (RestlessGames.All().TryGetValue(game, out var state))
-                player.Play(state, steps);
+            if (isPrepared)
+                player.Play(prepared.State, steps);
             else
                 player.Play(Screens.Single(screen => screen.Name == game), steps);
             return null;

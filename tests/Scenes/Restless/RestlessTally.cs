@@ -21,6 +21,7 @@ public sealed class RestlessTally
         ("storing", () => Count<InStorage>(_ => true)),
         ("bombing", () => Count<BombWithCost>(thing => thing.Has<Removing>())),
         ("feeding", () => Count<AnimalBalance>(thing => thing.Has<Timer>())),
+        ("finishing a quest", () => Game.Quests.GetCompleteQuestsCount(Game.CurrentWorld.Name)),
         ("rising", () => Game.PlayerProfile.GetPlayerLevel()),
     ];
 

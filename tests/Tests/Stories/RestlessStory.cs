@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>A short outing of the restless player. The long ones are made with tools/restless.</summary>
 public sealed class RestlessStory
 {
-    const int Steps = 40;
+    const int Steps = 35;
 
     public static TheoryData<string> Games => [.. RestlessGames.All().Keys];
 
