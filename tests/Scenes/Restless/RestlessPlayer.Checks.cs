@@ -65,7 +65,7 @@ public sealed partial class RestlessPlayer
 
         static bool ShowsSelection(Entity thing) =>
             thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>()
-            || thing.Has<GenerateCooldownBubble>() || thing.Has<PetNormalBubble>() || thing.Has<AnimalGui>();
+            || thing.Has<GenerateCooldownBubble>() || thing.Has<PetNormalBubble>() || thing.Has<AnimalGui>() || thing.Has<Multi<FlyResourceView>>();
     }
 
     static IEnumerable<Entity> Busy() => All<ToRemove>().Concat(All<Removing>()).Concat(All<Collect>());

@@ -96,14 +96,13 @@ public partial class WindowBehaviour
                     _openedWindows.RemoveAt(0);
         }
 
-        /// <summary>A dialog that will never open would stay in the scene for ever.</summary>
         public void ClearQueue()
         {
             var dropped = _queue.ToArray();
             _queue.Clear();
             foreach (var window in dropped)
                 if (window is WindowBehaviour dialog && dialog.Exists())
-                    dialog.Object.Destroy();
+                    dialog.OnDroppedFromQueue();
         }
 
         /// <summary>The window no longer waits for its turn.</summary>

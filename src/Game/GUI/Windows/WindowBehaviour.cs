@@ -113,6 +113,9 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         _shade?.Object.Destroy();
     }
 
+    /// <summary>Its turn will never come, and it would stay in the scene for ever.</summary>
+    protected virtual void OnDroppedFromQueue() => Object.Destroy();
+
     protected virtual void OnOpen() { }
 
     protected virtual void OnClosing() { }

@@ -86,6 +86,9 @@ public class LevelUpDialog : WindowBehaviour
 
     public void Show() => Enqueue(WindowPriority.Low);
 
+    /// <summary>It stays, and asks again.</summary>
+    protected override void OnDroppedFromQueue() { }
+
     protected override void OnFrame()
     {
         if (_needToShow && Game.Gui?.WindowManager is { } windows && !windows.HasOpen() && !windows.HasAnyWindowInQueue())
