@@ -13,7 +13,7 @@ public sealed partial class RestlessPlayer : IDisposable
     const double IdleFrameTime = 1 / 8.0;
 
     readonly GamePlayer _player;
-    readonly (int Width, int Height) _screen = (Screen.Width, Screen.Height);
+    readonly (int Width, int Height, bool IsFull) _screen = (Screen.Width, Screen.Height, Engine.Window.IsFullScreen);
     readonly RestlessTally _tally;
     readonly Random _random;
     int _step;
@@ -25,6 +25,8 @@ public sealed partial class RestlessPlayer : IDisposable
 
     public RestlessPlayer(int seed, bool followsTheStory, RestlessTally tally)
     {
+        // The window outlasts a game, and a run must not depend on the one before it.
+        SetWindow((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y, isFull: false);
         _player = new GamePlayer { FrameTime = FrameTime, FollowsTheStory = followsTheStory };
         (_random, _tally) = (new Random(seed), tally);
         _player.AfterFrame += AfterFrame;
@@ -135,9 +137,16 @@ public sealed partial class RestlessPlayer : IDisposable
         return items.FirstOrDefault(item => (drawn -= weightOf(item)) < 0, items[^1]);
     }
 
+    static void SetWindow(int width, int height, bool isFull)
+    {
+        if (Engine.Window.IsFullScreen != isFull)
+            Engine.Window.SetMode(width, height, isFull);
+        Screen.SetSize(width, height);
+    }
+
     public void Dispose()
     {
         _player.Dispose();
-        Screen.SetSize(_screen.Width, _screen.Height);
+        SetWindow(_screen.Width, _screen.Height, _screen.IsFull);
     }
 }
