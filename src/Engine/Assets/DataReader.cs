@@ -7,8 +7,8 @@ namespace Engine;
 
 /// <summary>
 /// Reads data assets: <c>{ "type": "SoundSettings", "button": "gui/click", ... }</c>. Members fill the marked fields of
-/// that name; what can't be read is reported and keeps its default. Where a field takes an interface, the value names its
-/// type, alone or with fields: <c>"NotMovable"</c>, <c>{ "ShopTab": "Decor" }</c>, <c>{ "Road": { "level": 2 } }</c>.
+/// that name; what can't be read is reported and keeps its default. Where a field takes an interface or an abstract class,
+/// the value names its type, alone or with fields: <c>"NotMovable"</c>, <c>{ "ShopTab": "Decor" }</c>, <c>{ "Road": { "level": 2 } }</c>.
 /// </summary>
 public static class DataReader
 {
@@ -106,7 +106,7 @@ public static class DataReader
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         value = null;
-        if (type.IsInterface && !type.IsGenericType)
+        if (type.IsInterface && !type.IsGenericType || type.IsAbstract && json is JObject)
         {
             value = ReadPart(type, json, file);
         }

@@ -57,19 +57,10 @@ public partial class Field
         if (isExperience)
         {
             drop.Set(new ObjectTag("exp-field-resource"));
-            StartStarTutorial();
+            Game.Tutorial?.StartOnce(Game.Tutorial.StarExpTutorial);
         }
         AddEntity(drop);
         return true;
-    }
-
-    /// <summary>The first experience that lies on the field is explained.</summary>
-    static void StartStarTutorial()
-    {
-        if (Game.Tutorial?.starExpTutorial is not { } tutorial || Game.Quests.IsQuestCompleted(tutorial.Guid))
-            return;
-        tutorial.Start();
-        Game.Quests.SetQuestDone(tutorial.Guid);
     }
 
     bool TryAddToDrop(Guid resource, int amount)

@@ -27,6 +27,9 @@ public partial class Field : IInputBehaviour
     static bool IsTapRefused(Entity entity) =>
         Game.Tutorial is { } tutorial && (tutorial.FieldIgnoreTap || !tutorial.FieldEntity.IsNull && tutorial.FieldEntity != entity);
 
+    /// <summary>What passes through an interface that a lesson has closed is not meant for the field either.</summary>
+    static bool IsClosedToTaps => Game.Gui is { IsRaycasts: false } && !GameBehaviour.IsOverrideInputRaycast;
+
     public void OnPointerDown(PointerEvent pointer)
     {
         State = FieldState.Hold;
@@ -34,7 +37,7 @@ public partial class Field : IInputBehaviour
         _clickHoldPosition = pointer.Position;
 
         var entity = GetEntity(ToWorld(pointer.Position));
-        if (entity.IsNull || IsTapRefused(entity))
+        if (entity.IsNull || IsClosedToTaps || IsTapRefused(entity))
             return;
         if (entity.Match(out PrefabView view) && !entity.Has<AnimalBalance>() && !entity.Has<StaticMapObject>())
             view.PlayShrinkAnimation();
@@ -86,7 +89,7 @@ public partial class Field : IInputBehaviour
     {
         ResetHold();
         State = FieldState.Rest;
-        if (pointer.IsDragging || Game.CurrentWorldType == WorldType.Guest)
+        if (pointer.IsDragging || Game.CurrentWorldType == WorldType.Guest || IsClosedToTaps)
             return;
 
         var point = ToWorld(pointer.Position);
@@ -118,6 +121,7 @@ public partial class Field : IInputBehaviour
 
     void TapObject(Entity entity)
     {
+        Game.Tutorial?.TappedEntity = entity;
         var isEnergySource = entity.Has<GenerateEnergyBalance>();
         if (entity.Has<Multi<GenerateSession>>() || !isEnergySource && HasFinishedProduction(entity))
         {

@@ -16,6 +16,8 @@ public class GUI : ModuleBehaviour
     [Field] public SceneObject systemDialogsContainer = null!;
     [Field] WaitPanel waitPanel = null!;
     [Field] CharacterGui character = null!;
+    [Field] TutorialDialog tutorialDialog = null!;
+    [Field] Teacher teacher = null!;
     [Field] DropProfit _dropProfit = null!;
     [Field] HintsGui hints = null!;
     [Field] CanvasGroup guiCanvas = null!;
@@ -42,6 +44,8 @@ public class GUI : ModuleBehaviour
     public CheatPanel CheatPanel => cheatPanel;
     public LogPanel LogPanel => logPanel;
     public CharacterGui Character => character;
+    public TutorialDialog TutorialDialog => tutorialDialog;
+    public Teacher Teacher => teacher;
     public DropProfit DropProfit => _dropProfit;
     public HintsGui Hints => hints;
 

@@ -153,6 +153,9 @@ public struct TutorialComponent : IComponent
             action.IsStarted = false;
     }
 
+    /// <summary>Null before the first step.</summary>
+    public readonly IQuestRuntime? StepAt(QuestStageRuntime stage) => Utils.GetSafeItem(Actions, stage.Index);
+
     /// <summary>Nothing is reported when a tutorial begins, only when it is done.</summary>
     public readonly void OnStart() { }
 
@@ -161,7 +164,7 @@ public struct TutorialComponent : IComponent
     {
         if (Number == 1)
             Analytics.TutorialStart();
-        if (Game.Tutorial?.TutorialsCount == Number)
+        if (Game.Tutorial?.TutorialsCount() == Number)
             Analytics.TutorialFinished();
         else
             Analytics.TutorialStep(Number);

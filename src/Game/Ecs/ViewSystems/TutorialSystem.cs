@@ -35,6 +35,6 @@ public partial class World
             action.End();
             entity.Set(new QuestStageRuntime(++index));
         }
-        Game.Tutorial!.FinishTutorial();
+        Game.Tutorial!.FinishTutorial(entity);
     }
 }

@@ -1,3 +1,5 @@
+using VazuZududuv.Tutorial;
+
 namespace VazuZududuv;
 
 /// <summary>A button that the tutorial can find by its name. While a step is under way, only the button that it asks for answers.</summary>
@@ -28,7 +30,7 @@ public class GameButton : Button, ITutorialGui
     {
         var tutorials = Game.CurrentWorld.Group<TutorialComponent>();
         foreach (var (_, tutorial, stage) in tutorials.Enumerate<TutorialComponent, QuestStageRuntime>())
-            if (Utils.GetSafeItem(tutorial.Actions, stage.Index) is not { IsStarted: true } step || step is UIClickAction click && click.UIName == Name)
+            if (tutorial.StepAt(stage) is not { IsStarted: true } step || step is UIClickAction click && click.UIName == Name)
                 return true;
         return !tutorials.HasEntities();
     }

@@ -59,7 +59,8 @@ public partial class WindowBehaviour
             if (window.NeedBlur)
                 _blurCounter--;
 
-            var next = Game.CallAfterSecondsOld(PauseBetweenWindows, ProcessQueue);
+            // What waited behind the overlay of a lesson is the answer to a tap.
+            var next = Game.CallAfterSecondsOld(window.Priority == WindowPriority.Tutorial ? 0 : PauseBetweenWindows, ProcessQueue);
             Game.CurrentWorld?.WorldDisposable.Add(next);
             _disposable.Add(next);
         }
@@ -85,6 +86,8 @@ public partial class WindowBehaviour
         /// <summary>A window is open, or the people of the story are talking.</summary>
         public bool HasAnyWindow() => HasOpen() || Game.Quests is { } quests && quests.QuestDialogQueue.HasQuestDialog();
 
+        public bool HasOpenBeside(IWindowBehaviour window) => HasOpen() && _openedWindows.Count > (window.IsOpen ? 1 : 0);
+
         public bool HasAnyWindowInQueue() => _queue.Count > 0;
 
         public void CloseAll()
@@ -109,7 +112,13 @@ public partial class WindowBehaviour
         public void Dequeue(IWindowBehaviour window) => _queue.Remove(window);
 
         /// <summary>A window of exactly this type is open.</summary>
-        public bool HasWindow(Type type) => _openedWindows.Exists(window => window.GetType() == type);
+        public bool HasWindow(Type type)
+        {
+            foreach (var window in _openedWindows)
+                if (window.GetType() == type)
+                    return true;
+            return false;
+        }
 
         public bool HasWindowOpenOrQueue(Type type) => HasWindow(type) || _queue.Exists(window => window.GetType() == type);
 

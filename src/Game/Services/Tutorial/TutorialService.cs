@@ -1,40 +1,128 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Leads a new player by the hand. There is no tutorial yet, so none is running and all are done.</summary>
-public class TutorialService : Behaviour
+/// <summary>
+/// Gives the lessons of the present island, one after another. A lesson runs while its entity exists, and only the number
+/// of those that are behind the player is saved: one that was cut short begins again.
+/// </summary>
+public partial class TutorialService : Behaviour
 {
+    const string Folder = "Tutorials";
+
     /// <summary>The only field object that taps may reach, if one is set.</summary>
     public Entity FieldEntity;
+
+    /// <summary>The object that a tap has reached last, whatever came of it.</summary>
+    public Entity TappedEntity;
+
     public bool FieldIgnoreTap;
+    public bool FieldIgnoreLongTap;
+    public bool FieldIgnoreDrag;
 
-    /// <summary>Explains experience that lies on the field.</summary>
-    [Field] public TutorialSettings? starExpTutorial;
+    [Field] TutorialSettings? productionWindowTutorial;
+    [Field] TutorialSettings? goldPassTutorial;
+    [Field] TutorialSettings? sweetPassTutorial;
+    [Field] TutorialSettings? miniGameSwipeTutorial;
+    [Field] TutorialSettings? starExpTutorial;
 
-    /// <summary>The overlay with the arrow and the hand.</summary>
-    public TutorialDialog? Dialog => null;
+    readonly List<ITutorialGui> tutorialGui = [];
+    List<TutorialSettings> tutorials = [];
 
-    public int TutorialsCount => 0;
+    /// <summary>The lessons of all islands and features; null until the first island is set up.</summary>
+    List<TutorialSettings>? _all;
 
-    readonly List<ITutorialGui> _elements = [];
+    // These stand outside the sequence. Their features give them with StartOnce.
+    public TutorialSettings? GoldPass => goldPassTutorial;
+    public TutorialSettings? SweetPass => sweetPassTutorial;
+    public TutorialSettings? MiniGameSwipe => miniGameSwipeTutorial;
+    public TutorialSettings? StarExpTutorial => starExpTutorial;
 
-    // Quitting, minimising and travelling save in the middle of a tutorial, so a loaded TutorialComponent may have no actions.
-    public void Initialize() { }
+    public IReadOnlyList<TutorialSettings> Sequence => tutorials;
 
-    /// <summary>Makes an element of the interface known, so that a step can point at it by its name.</summary>
-    public void RegistrationGui(ITutorialGui element) => _elements.Add(element);
+    /// <summary>The lesson that runs or comes next.</summary>
+    public TutorialSettings? Current => Index is { } index ? Utils.GetSafeItem(tutorials, index) : null;
 
-    public void RemoveGui(ITutorialGui element) => _elements.Remove(element);
+    static int? Index => Game.CurrentWorld is { } world && world.Singleton.Match(out TutorialIndex index) ? index.Value : null;
 
-    public void HideComponents() { }
+    // ---- setting up an island
 
-    public virtual bool IsTutorialActive() => false;
+    public void Initialize()
+    {
+        _all ??= Load();
+        DropLeftovers();
+        var island = Game.CurrentWorldType == WorldType.Home ? Game.HomeIslandName : Game.CurrentWorld.Name;
+        tutorials = _all.FindAll(lesson => lesson.IslandName == island && Game.CurrentWorldType != WorldType.Guest);
+        foreach (var (index, lesson) in tutorials.Index())
+            lesson.Number = index + 1;
+        Game.Gui?.TutorialDialog.Initialize();
+        CheckForStartTutorial();
+    }
 
-    public bool IsTutorialActiveStarted() => false;
+    /// <summary>A faulty lesson keeps its place, because saves count the lessons.</summary>
+    static List<TutorialSettings> Load()
+    {
+        var (faultyFiles, guids) = (new HashSet<string?>(), new HashSet<Guid>());
+        ContentProblem.Found += Note;
+        var lessons = AddressableResources.LoadAssets<TutorialSettings>(Folder);
+        ContentProblem.Found -= Note;
+        foreach (var lesson in lessons)
+            if ((!guids.Add(lesson.Guid) || faultyFiles.Contains(Assets.PathOf(lesson.Key)) || !lesson.IsWhole) && lesson.Enabled)
+            {
+                lesson.Enabled = false;
+                Log.Error($"The lesson {lesson.Key} is broken or stands twice, and is skipped.");
+            }
+        return lessons;
 
-    public bool IsDefaultTutorialFinished() => true;
+        void Note(ContentProblem problem) => faultyFiles.Add(problem.File);
+    }
 
-    public bool IsProductionWindowTutorial() => false;
+    /// <summary>What was running when an island was left or saved must neither hold the interface nor count as done.</summary>
+    void DropLeftovers()
+    {
+        foreach (var lesson in _all!)
+            EndSteps(lesson.Actions);
+        foreach (var (entity, _) in Game.CurrentWorld.Group().Enumerate<TutorialComponent>().ToList())
+            entity.SafeDestroy();
+        FieldEntity = Entity.Null;
+    }
 
-    public void FinishTutorial() { }
+    public void HideComponents()
+    {
+        foreach (var lesson in tutorials.Skip(Index ?? 0))
+            lesson.HideComponent();
+    }
+
+    public void ShowComponents()
+    {
+        foreach (var lesson in tutorials.Skip(Index ?? 0))
+            lesson.Skip();
+    }
+
+    // ---- questions
+
+    public virtual bool IsTutorialActive() => Game.CurrentWorld?.Group<TutorialComponent>().HasEntities() == true;
+
+    public bool IsTutorialActiveStarted()
+    {
+        foreach (var (_, lesson, stage) in Game.CurrentWorld.Group().Enumerate<TutorialComponent, QuestStageRuntime>())
+            if (lesson.StepAt(stage) is { IsStarted: true })
+                return true;
+        return false;
+    }
+
+    public bool IsDefaultTutorialFinished() => Index >= tutorials.Count;
+
+    public bool IsProductionWindowTutorial() => Current is { } current && current == productionWindowTutorial;
+
+    public int TutorialsCount() => tutorials.Count;
+
+    /// <summary>For the lessons outside the sequence, which are noted like quests.</summary>
+    public bool IsTutorialFinished(TutorialSettings tutorial) => Game.Quests.IsQuestCompleted(tutorial.Guid);
+
+    // ---- what the steps can point at
+
+    public void RegistrationGui(ITutorialGui gui) => tutorialGui.Add(gui);
+
+    public void RemoveGui(ITutorialGui gui) => tutorialGui.Remove(gui);
+
+    public ITutorialGui? GetButtonByName(string buttonName) => tutorialGui.Find(gui => gui.Name == buttonName);
 }

@@ -249,15 +249,9 @@ public sealed class HudTests : IDisposable
 
     public void Dispose() => _player.Dispose();
 
-    sealed class ClickStep : UIClickAction, IQuestRuntime
+    sealed class ClickStep : VazuZududuv.Tutorial.UIClickAction
     {
-        public bool IsStarted { get; set; }
-        public bool IsCompleted => false;
-        public Guid Guid => default;
-
-        public bool CanStart() => true;
-        public void Begin(Entity entity) { }
-        public void Update() { }
-        public void End() { }
+        public override bool CanStart() => false;
+        public override void Update() { }
     }
 }

@@ -1,3 +1,5 @@
+using VazuZududuv.Tutorial;
+
 namespace Tests;
 
 /// <summary>Messages and questions, and what follows from each way of closing them.</summary>

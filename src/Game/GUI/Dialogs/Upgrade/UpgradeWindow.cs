@@ -136,7 +136,7 @@ public partial class UpgradeWindow : SwitchDialog
     /// <summary>Shows a beginner what to press next.</summary>
     void ShowTurorial()
     {
-        if (!IsOpen || Game.Tutorial?.IsDefaultTutorialFinished() != false || TutorialDialog.IsOpen || Game.PlayerProfile.GetPlayerLevel() > LastLevelWithHints)
+        if (!IsOpen || Game.Tutorial?.IsDefaultTutorialFinished() != false || Game.Gui!.TutorialDialog.IsOpen || Game.PlayerProfile.GetPlayerLevel() > LastLevelWithHints)
             return;
         var hints = Game.Gui!.Hints;
         hints.Clear();
