@@ -131,6 +131,7 @@ public sealed partial class GamePlayer : IDisposable
         _now += TimeSpan.FromSeconds(FrameTime);
         _ticks += FrameTime * 1000;
         KeepStoryTold();
+        KeepLessonsGiven();
         Stage.Step(FrameTime);
         AfterFrame?.Invoke();
     }

@@ -12,6 +12,7 @@ public static class GameContent
         ContentTypes.Add(typeof(Flow.World).Assembly);
         FieldText.AddParser<Cell>(ParseCell);
         FieldText.AddParser<Flow.Settings>(ParseSettings);
+        FieldText.AddParser<SerializableGuid>(static text => ParseSettings(text) is Flow.Settings found ? new SerializableGuid(found) : null);
         FieldText.AddParser<SoundSettings>(static name => SoundSettings.Parse(name));
         FieldText.AddParser<SoundInstanceSettings>(static name => SoundInstanceSettings.Parse(name));
         FieldText.AddParser<SpriteAnimation>(SpriteAnimation.Parse);

@@ -2,11 +2,12 @@ namespace TestScenes;
 
 public static partial class States
 {
-    /// <summary>Every quest counts as done, so none starts, speaks or pays. It comes before the first one has started.</summary>
+    /// <summary>Every quest counts as done, so none starts, speaks or pays, and no lesson is left. It comes before the first one has started.</summary>
     public static State StoryTold => new("story told", static () =>
     {
         foreach (var quest in Game.Quests.Definitions)
             Game.Quests.SetQuestDone(quest.Guid);
+        LessonsGiven.Apply();
         Game.Gui!.UpdateBlock();
     });
 

@@ -3,7 +3,7 @@ namespace VazuZududuv.Tutorial;
 /// <summary>Turns the open shop to one of its cards.</summary>
 public class OpenBuildingShop : Tutorial
 {
-    [Field] Guid _obj;
+    [Field] Flow.Settings _obj;
 
     protected override (float Seconds, int Presses) Patience => (2, 0);
 

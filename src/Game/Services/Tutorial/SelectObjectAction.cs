@@ -4,10 +4,10 @@ namespace VazuZududuv.Tutorial;
 public class SelectObjectAction : FieldObjectAction
 {
     [Field] public TutorialArrowState ArrowState;
-    [Field] Guid _obj;
+    [Field] Flow.Settings _obj;
     [Field] float _radius;
 
-    protected override Entity FindTarget() => Game.CurrentWorld.MultipleObjects.TryGet((Flow.Settings)_obj, out Entity entity) ? entity : Entity.Null;
+    protected override Entity FindTarget() => Game.CurrentWorld.MultipleObjects.TryGet(_obj, out Entity entity) ? entity : Entity.Null;
 
     protected override void OnFound() => Highlight(ArrowState, _radius);
 

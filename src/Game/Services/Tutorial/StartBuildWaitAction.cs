@@ -3,7 +3,7 @@ namespace VazuZududuv.Tutorial;
 /// <summary>Waits until an object of a kind stands. The player can't put it back meanwhile.</summary>
 public class StartBuildWaitAction : Tutorial
 {
-    [Field] Guid obj;
+    [Field] Flow.Settings obj;
 
     /// <summary>There may be no room for it, or nothing to pay it with.</summary>
     protected override (float Seconds, int Presses) Patience => (30, 0);
@@ -14,7 +14,7 @@ public class StartBuildWaitAction : Tutorial
 
     protected override void OnUpdate()
     {
-        if (Game.CurrentWorld.MultipleObjects.TryGet((Flow.Settings)obj, out Entity entity) && !entity.Has<Move>() && !entity.Has<BuildStage>())
+        if (Game.CurrentWorld.MultipleObjects.TryGet(obj, out Entity entity) && !entity.Has<Move>() && !entity.Has<BuildStage>())
             Complete();
     }
 

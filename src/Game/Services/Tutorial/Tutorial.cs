@@ -15,7 +15,7 @@ public abstract class Tutorial : IQuestRuntime, IQuestData
     protected const float ReadingTime = 0.5f;
 
     /// <summary>The speaker's settings; empty for a silent step.</summary>
-    [Field] public Guid Character;
+    [Field] public Flow.Settings Character;
 
     /// <summary>The line's key, without "dialogs/".</summary>
     [Field] public string Id = "";
@@ -64,7 +64,7 @@ public abstract class Tutorial : IQuestRuntime, IQuestData
     {
         (Lesson, IsStarted, IsCompleted) = (entity, true, false);
         Game.Camera!.Block();
-        if (Character != Guid.Empty && Game.Settings.TryGet((Flow.Settings)Character, out Entity speaker))
+        if (Game.Settings.TryGet(Character, out Entity speaker))
             Game.Gui!.Teacher.Say(entity, speaker, Strings.Get("dialogs/" + Id), Orientation, PhraseOffset);
         OnBegin();
     }

@@ -66,7 +66,7 @@ public partial class TutorialService
                 FinishTutorial(entity);
             // Nothing has been learnt yet, so it waits for a better moment.
             else if (isInSequence && stage.Index == 0 && step is { IsStarted: false } && !step.CanStart())
-                entity.SafeDestroy();
+                entity.SafeDestroy(immediately: true);
             else
                 continue;
             return;
@@ -92,7 +92,7 @@ public partial class TutorialService
             SetIndex(lesson.Number);
         lesson.OnDone();
         entity.Remove<TutorialComponent>();
-        entity.SafeDestroy();
+        entity.SafeDestroy(immediately: true);
         if (!IsTutorialActive())
             Finish();
     }

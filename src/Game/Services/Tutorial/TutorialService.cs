@@ -81,7 +81,7 @@ public partial class TutorialService : Behaviour
         foreach (var lesson in _all!)
             EndSteps(lesson.Actions);
         foreach (var (entity, _) in Game.CurrentWorld.Group().Enumerate<TutorialComponent>().ToList())
-            entity.SafeDestroy();
+            entity.SafeDestroy(immediately: true);
         FieldEntity = Entity.Null;
     }
 

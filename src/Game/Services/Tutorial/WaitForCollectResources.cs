@@ -3,7 +3,7 @@ namespace VazuZududuv.Tutorial;
 /// <summary>Waits until the player has an amount of something.</summary>
 public class WaitForCollectResources : Tutorial
 {
-    [Field] Guid _resource;
+    [Field] Flow.Settings _resource;
     [Field] int _count = 1;
 
     protected override (float Seconds, int Presses) Patience => (15, 0);

@@ -72,6 +72,8 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
     {
         _mapWindow = mapWindow;
         _selfButton.Init(OnButtonClick, addDefaultSound: true);
+        // A lesson finds the island by this name.
+        Object.Name = _islandId;
         _nameButton.Init(OnButtonClick, addDefaultSound: true);
         _giftButton.Init(() => OnGiftClick(_giftButton), addDefaultSound: true);
         progressBarGiftButton.Init(() => OnGiftClick(progressBarGiftButton), addDefaultSound: true);

@@ -1,0 +1,44 @@
+namespace TestScenes;
+
+static class LessonsGallery
+{
+    public static GalleryCase Thistle => At("clear", 0, States.NewPlayer);
+
+    public static GalleryCase Price => At("clear", 1, States.NewPlayer);
+
+    public static GalleryCase House => At("site", 0, States.NewPlayer);
+
+    public static GalleryCase Needs => At("site", 1, States.NewPlayer);
+
+    public static GalleryCase ShopButton => At("shop", 0, States.AtLevel(3));
+
+    public static GalleryCase ShopCard => At("shop", 1, States.AtLevel(3));
+
+    public static GalleryCase Cooking => At("cook", 0, States.AtLevel(3) + States.BesideTheHouse("kitchen") + States.Owning("turnip", 6), opening: "kitchen");
+
+    public static GalleryCase Serving => At("eat", 1, Meal);
+
+    public static GalleryCase Eating => At("eat", 2, Meal);
+
+    public static GalleryCase Chart => At("chart", 1, States.ReadyToSail);
+
+    public static GalleryCase Goods => At("larder", 1, States.AtLevel(5) + States.Stocked(3));
+
+    public static GalleryCase Hen => At("hens", 0, States.WithAnimalsOfLevel(5));
+
+    static State Meal => States.AtLevel(3) + States.LongTable + States.Owning("turnip_mash", 2);
+
+    /// <summary>A bust stands a little below the screen's edge, so that its cut is never seen.</summary>
+    static GalleryCase At(string lesson, int stepsDone, State state, string? opening = null) =>
+        GalleryCase.Of<Teacher>(state, player =>
+        {
+            if (opening != null)
+            {
+                player.Tap(GamePlayer.Thing(opening));
+                player.Wait(1);
+            }
+            States.LessonOf(lesson).Start();
+            for (var i = 0; i < stepsDone; i++)
+                player.FollowStep();
+        }) with { Seconds = 1.5, Intended = ["Image characterImage"] };
+}

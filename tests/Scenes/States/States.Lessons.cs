@@ -1,0 +1,15 @@
+namespace TestScenes;
+
+public static partial class States
+{
+    /// <summary>No lesson of the present island is left, nor any that a feature gives.</summary>
+    public static State LessonsGiven => new("lessons given", static () =>
+    {
+        Game.Tutorial!.SkipAll();
+        foreach (var lesson in Assets.LoadFolder<TutorialSettings>("Tutorials").Where(lesson => lesson.IslandName.Length == 0))
+            Game.Quests.SetQuestDone(lesson.Guid);
+    });
+
+    /// <summary>A lesson of the present island, such as "cook".</summary>
+    public static TutorialSettings LessonOf(string name) => Game.Tutorial!.Sequence.First(lesson => lesson.Key.EndsWith($"_{name}.asset"));
+}

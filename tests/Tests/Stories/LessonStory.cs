@@ -1,0 +1,252 @@
+using System.Numerics;
+using VazuZududuv.Tutorial;
+
+namespace Tests;
+
+/// <summary>The lessons as a newcomer gets them: between the dialogues, and followed by tapping where the arrow points.</summary>
+public sealed class LessonStory : IDisposable
+{
+    readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, FrameTime = 1 / 20.0 };
+
+    static TutorialService Lessons => Game.Tutorial!;
+
+    [Fact]
+    public void Every_lesson_comes_in_its_turn_and_leads_to_what_it_is_about()
+    {
+        _player.StartToIsland();
+        Take("clear");
+        Assert.Equal(1, States.QuestOf("late_for_supper").Goals[0].CurrentValue);
+        Do("late_for_supper");
+
+        var brambles = GamePlayer.Things("bramble").Count;
+        Take("site");
+        _player.WaitFor(() => GamePlayer.Things("bramble").Count < brambles, atMost: 15);
+        Do("jack_lets_go", States.BuildingAtLevel("house", 1) + States.AtLevel(3));
+
+        Take<GardenFieldGui>("garden");
+        Assert.NotNull(Game.Gui!.TutorialDialog.Sweep);
+        Do("man_of_turnips");
+        Do("the_long_table", States.LongTable);
+        Take<UpgradeWindow>("mend");
+        Do("a_good_masher");
+
+        Take<ConfirmGui>("shop");
+        _player.Decide("ok");
+        _player.Wait(2);
+        Assert.False(Lessons.IsTutorialActive(), "The lesson of cooking holds up saves while the kitchen is built.");
+        Quiet();
+        (States.BuildingAtLevel("kitchen", 1) + States.Owning("turnip", 6)).Apply();
+        _player.Tap(GamePlayer.Thing("kitchen"));
+        _player.WaitFor(() => GamePlayer.LessonStep is CookAction, atMost: 3);
+        _player.Escape();
+        _player.Wait(1);
+        _player.Tap(GamePlayer.Thing("kitchen"));
+        _player.FollowLesson();
+        Assert.True(GamePlayer.Thing("kitchen").Has<Multi<ProductionSession>>());
+        Do("something_hot", States.Owning("turnip_mash", 2));
+
+        Take("eat");
+        Assert.Equal(1, Resource.GetValue(States.GuidOf("turnip_mash")));
+        Do("three_at_table");
+        Take("cloud");
+        Do("all_four_arms", States.AtLevel(4));
+        Do("one_stands_below");
+        Do("the_gherkin");
+
+        Take("chart");
+        _player.WaitFor(() => Game.CurrentWorld.Name == "teaspoon");
+        Take<ObstacleBubble>("in_the_way");
+        Do("queue_of_one", "the_ants_ate_first", "feed_the_fog", "planning_permission", "what_are_we_spoons");
+        Take<MapWindow>("way_home");
+        _player.Answer(GamePlayer.Find<MapWindow>(), "_homeButton");
+        _player.WaitFor(() => Game.CurrentWorld == Game.HomeWorld);
+        Do("follow_the_tonk", States.AtLevel(5));
+        Do("one_chair_fewer");
+
+        Do("a_plank_with_a_turnip");
+        Take("larder");
+        Take<AnimalGui>("hens");
+        Do("never_in_a_line");
+        Do("the_cork", States.AtLevel(9) + States.BesideTheHouse("simmer"));
+        Take("spring");
+        Do("one_round_fox", "mud_with_prospects");
+        Do("overdue", States.BesideTheHouse("library"));
+        Take<UpgradeWindow>("upgrade");
+        Do("for_balance", "night_light", "everybodys_washing", "thinking_about_it", "half_past");
+        Quiet();
+        Assert.True(Lessons.IsDefaultTutorialFinished(), Lessons.Current?.Key);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void A_lesson_that_is_cut_short_comes_again_or_is_over(int stepsDone, bool killed)
+    {
+        _player.StartToIsland();
+        Await("clear");
+        for (var i = 0; i < stepsDone; i++)
+            _player.FollowStep();
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed);
+        if (stepsDone < 2 || killed)
+            Take("clear");
+        Quiet();
+        Assert.Same(States.LessonOf("site"), Lessons.Current);
+        AssertFree();
+    }
+
+    [Fact]
+    public void A_lesson_waits_for_a_slow_player_and_lets_go_of_one_who_taps_elsewhere()
+    {
+        _player.StartToIsland();
+        Await("clear");
+        _player.FollowStep();
+        _player.Wait(30);
+        var step = Assert.IsType<UIClickAction>(GamePlayer.LessonStep);
+
+        // Neither the dark nor the field in the hole takes the bubble away.
+        var hole = Game.Gui!.TutorialDialog.Hole;
+        _player.Tap(new Vector2(100, 900));
+        _player.Tap(Game.Camera!.WorldToScreenPoint(hole.LocalToWorldPoint(hole.Gui!.Rect.Min * 0.9f)));
+        _player.Escape();
+        _player.Wait(1);
+        Assert.Same(step, GamePlayer.LessonStep);
+
+        for (var i = 0; i < 3; i++)
+            _player.Tap(new Vector2(100, 900));
+        AssertFree();
+    }
+
+    [Theory]
+    [InlineData("site", 1)]
+    [InlineData("shop", 2)]
+    [InlineData("eat", 3)]
+    [InlineData("larder", 4)]
+    [InlineData("mend", 5)]
+    public void No_tapping_at_random_locks_the_player_in(string lesson, int seed)
+    {
+        _player.StartIn(States.StoryTold + States.AtLevel(5) + States.LongTable + States.Owning("turnip_mash", 2));
+        var dice = new Random(seed);
+        for (var round = 0; round < 4; round++)
+        {
+            Game.Gui!.PrepareForHint();
+            Quiet(1);
+            States.LessonOf(lesson).Start();
+            _player.Wait(0.2);
+            for (var taps = 0; Lessons.IsTutorialActive(); taps++)
+            {
+                Assert.True(taps < 120, $"{GamePlayer.LessonStep} doesn't let go.");
+                if (dice.Next(6) == 0)
+                    _player.Escape();
+                else if (dice.Next(4) == 0)
+                    _player.Tap(ScriptedInput.PlaceOf(Game.Gui.TutorialDialog.Hole));
+                else
+                    _player.Tap(new Vector2(dice.Next(Screen.Width), dice.Next(Screen.Height)));
+                _player.Wait(dice.NextDouble() * 0.6);
+            }
+            Lessons.SkipAll();
+        }
+        Game.Gui!.PrepareForHint();
+        Quiet(1);
+        AssertFree();
+    }
+
+    [Fact]
+    public void The_first_star_is_explained_once_and_takes_no_lesson_of_the_sequence_with_it()
+    {
+        _player.StartToIsland();
+        Take("clear");
+        Quiet(2);
+        States.Lying("experience", 3).Apply();
+        _player.FollowLesson();
+        Assert.Same(States.LessonOf("site"), Lessons.Current);
+        Assert.True(Lessons.IsTutorialFinished(Lessons.StarExpTutorial!));
+        Lessons.StartOnce(Lessons.StarExpTutorial);
+        Assert.False(Lessons.IsTutorialActive());
+    }
+
+    [Fact]
+    public void A_voyage_in_the_middle_of_a_lesson_leaves_nothing_blocked()
+    {
+        _player.StartIn(States.ReadyToSail);
+        States.LessonOf("shop").Start();
+        _player.Wait(1);
+        Game.ToIslandView("teaspoon");
+        _player.Wait(4);
+        Assert.False(Game.Camera!.IsBlocked);
+        Game.ToHomeView();
+        _player.Wait(4);
+        AssertFree();
+    }
+
+    void AssertFree()
+    {
+        Assert.False(Lessons.IsTutorialActive() || Game.Camera!.IsBlocked || Game.Gui!.TutorialDialog.IsOpen);
+        _player.OpenStorage();
+        Assert.False(Game.Gui!.Teacher.IsSpeaking);
+    }
+
+    /// <summary>Hears what is said and closes what opens, until the condition holds.</summary>
+    void Idle(Func<bool> until, string what)
+    {
+        for (var waited = 0.0; !until(); waited += 0.25)
+        {
+            Assert.True(waited < 60, $"Waited in vain for {what}; the lesson is {Lessons.Current?.Key}, at {GamePlayer.LessonStep}.");
+            if (GamePlayer.Line != null)
+                _player.HearLine();
+            else if (!Lessons.IsTutorialActive() && Game.Gui!.WindowManager.HasOpen() && !Game.Quests.QuestDialogQueue.HasQuestDialog())
+                Game.Gui.WindowManager.CloseAll();
+            _player.Wait(0.25);
+        }
+    }
+
+    void Quiet(double seconds = 5)
+    {
+        var since = _player.Now;
+        Idle(() =>
+        {
+            if (Game.Gui!.WindowManager.HasAnyWindow() || Game.Quests.QuestDialogQueue.HasPendingDialog() || LevelUpDialog.IsAboutToOpen)
+                since = _player.Now;
+            return (_player.Now - since).TotalSeconds >= seconds;
+        }, "quiet");
+    }
+
+    void Await(string lesson) => Idle(() => GamePlayer.LessonStep is { } step && States.LessonOf(lesson).Actions.Contains(step), lesson);
+
+    void Take(string lesson)
+    {
+        Await(lesson);
+        var steps = States.LessonOf(lesson).Actions;
+        Assert.False(Game.Quests.QuestDialogQueue.HasQuestDialog());
+        _player.FollowLesson();
+        Assert.All(steps, step => Assert.True(step.IsCompleted, $"{lesson}: {step}"));
+    }
+
+    void Take<TOpened>(string lesson) where TOpened : class
+    {
+        Take(lesson);
+        _player.WaitFor<TOpened>(atMost: 0.5);
+        _player.Wait(0.5);
+    }
+
+    /// <summary>The work between two lessons is taken as done.</summary>
+    void Do(string id, State? with = null)
+    {
+        var quest = States.QuestOf(id);
+        Idle(() => Game.Quests.IsQuestCompleted(quest.Guid) || new QuestBeginCondition { quest = quest.Guid }.IsTrue(), id);
+        Game.Gui!.PrepareForHint();
+        with?.Apply();
+        foreach (var goal in quest.Goals)
+            goal.SetCurrentValue(goal.NeedValue);
+        Idle(() => Game.Quests.IsQuestCompleted(quest.Guid), id + "'s end");
+    }
+
+    void Do(params string[] ids) => Array.ForEach(ids, id => Do(id, with: null));
+
+    public void Dispose()
+    {
+        _player.Dispose();
+        Assert.Empty(_player.Errors);
+    }
+}
