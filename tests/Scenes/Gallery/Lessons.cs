@@ -14,7 +14,7 @@ static class LessonsGallery
 
     public static GalleryCase ShopCard => At("shop", 1, States.AtLevel(3));
 
-    public static GalleryCase Cooking => At("cook", 0, States.AtLevel(3) + States.BesideTheHouse("kitchen") + States.Owning("turnip", 6), opening: "kitchen");
+    public static GalleryCase Cooking => At("cook", 0, States.AtLevel(3) + States.UsedKitchen + States.Owning("turnip", 6), opening: "kitchen");
 
     public static GalleryCase Serving => At("eat", 1, Meal);
 

@@ -37,13 +37,14 @@ sealed class LessonsPass : ContentPass
         }
     }
 
-    /// <summary>A lesson without an island is about something that its feature has just made.</summary>
+    /// <summary>A lesson without an island is about something that its feature has just made. A quest's button has the quest's id.</summary>
     bool HasTarget(string island, Tutorial step) => step switch
     {
         SelectObjectByTagAction or SelectingObjectByTag => island.Length == 0 || _stock.Tagged(island, Read<string>(step, "tag")).Any(),
         SelectObjectAction or OpenBuildingShop or StartBuildWaitAction => _stock.Has(island, Read<Flow.Settings>(step, "obj")),
         WaitForCollectResources => _stock.Gives(island, Read<Flow.Settings>(step, "resource")),
-        UIClickAction click => _templates.Exists(template => template.GetAllInChildren<ITutorialGui>(includeInactive: true).Exists(gui => gui.Name == click.UIName)),
+        UIClickAction click => Check.Guids.Any(named => named.Value == click.UIName)
+            || _templates.Exists(template => template.GetAllInChildren<ITutorialGui>(includeInactive: true).Exists(gui => gui.Name == click.UIName)),
         UISelectAction select => _templates.Find(template => template.Behaviours.ToArray().Any(found => found.GetType() == step.WindowType)) is { } window && HasElement(window, select.UIName),
         _ => true,
     };

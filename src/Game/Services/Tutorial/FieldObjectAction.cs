@@ -12,8 +12,9 @@ public abstract class FieldObjectAction : Tutorial
 
     protected Entity Target { get; private set; }
 
-    /// <summary>A tap counts too that only collects, or that is refused with a message.</summary>
-    protected bool IsTouched => !Target.IsValid() || Target.Has<Select>() || Game.Tutorial!.TappedEntity == Target;
+    /// <summary>A tap counts too that only collects, is refused with a message, or goes to a bubble that always hangs over it.</summary>
+    protected bool IsTouched => !Target.IsValid() || Target.Has<Select>() || Target.Has<ToRemove>() || Target.Has<Removing>()
+        || Game.Tutorial!.TappedEntity == Target;
 
     protected override void OnBegin()
     {

@@ -18,11 +18,11 @@ public partial class TutorialService : Behaviour
     public bool FieldIgnoreLongTap;
     public bool FieldIgnoreDrag;
 
-    [Field] TutorialSettings? productionWindowTutorial;
-    [Field] TutorialSettings? goldPassTutorial;
-    [Field] TutorialSettings? sweetPassTutorial;
-    [Field] TutorialSettings? miniGameSwipeTutorial;
-    [Field] TutorialSettings? starExpTutorial;
+    [Field, Key(KeyKind.Data)] string productionWindowTutorial = "";
+    [Field, Key(KeyKind.Data)] string goldPassTutorial = "";
+    [Field, Key(KeyKind.Data)] string sweetPassTutorial = "";
+    [Field, Key(KeyKind.Data)] string miniGameSwipeTutorial = "";
+    [Field, Key(KeyKind.Data)] string starExpTutorial = "";
 
     readonly List<ITutorialGui> tutorialGui = [];
     List<TutorialSettings> tutorials = [];
@@ -31,10 +31,10 @@ public partial class TutorialService : Behaviour
     List<TutorialSettings>? _all;
 
     // These stand outside the sequence. Their features give them with StartOnce.
-    public TutorialSettings? GoldPass => goldPassTutorial;
-    public TutorialSettings? SweetPass => sweetPassTutorial;
-    public TutorialSettings? MiniGameSwipe => miniGameSwipeTutorial;
-    public TutorialSettings? StarExpTutorial => starExpTutorial;
+    public TutorialSettings? GoldPass => Named(goldPassTutorial);
+    public TutorialSettings? SweetPass => Named(sweetPassTutorial);
+    public TutorialSettings? MiniGameSwipe => Named(miniGameSwipeTutorial);
+    public TutorialSettings? StarExpTutorial => Named(starExpTutorial);
 
     public IReadOnlyList<TutorialSettings> Sequence => tutorials;
 
@@ -42,6 +42,8 @@ public partial class TutorialService : Behaviour
     public TutorialSettings? Current => Index is { } index ? Utils.GetSafeItem(tutorials, index) : null;
 
     static int? Index => Game.CurrentWorld is { } world && world.Singleton.Match(out TutorialIndex index) ? index.Value : null;
+
+    static TutorialSettings? Named(string key) => key.Length == 0 ? null : AddressableResources.LoadAsset<TutorialSettings>(key);
 
     // ---- setting up an island
 
@@ -111,7 +113,7 @@ public partial class TutorialService : Behaviour
 
     public bool IsDefaultTutorialFinished() => Index >= tutorials.Count;
 
-    public bool IsProductionWindowTutorial() => Current is { } current && current == productionWindowTutorial;
+    public bool IsProductionWindowTutorial() => Current is { } current && current == Named(productionWindowTutorial);
 
     public int TutorialsCount() => tutorials.Count;
 
