@@ -33,7 +33,7 @@ public sealed partial class GamePlayer
         else if (step is ClickAction)
             Tap(ScreenSize / 2);
         if (!Happens(() => LessonStep != step, 7) || !step.IsCompleted)
-            throw Stuck($"{step.GetType().Name} \"{step.Id}\" doesn't end; {CoverOf(ScriptedInput.PlaceOf(overlay.Hole))} lies in its hole.");
+            throw Stuck($"{step.GetType().Name} \"{step.Id}\" {(step.IsStarted ? "doesn't end" : "was broken off")}; {CoverOf(ScriptedInput.PlaceOf(overlay.Hole))} lies in its hole.");
     }
 
     /// <summary>Follows the running lesson to its end.</summary>

@@ -9,7 +9,7 @@ public static class CanRemoveObstacleBubble
             return;
         Game.CurrentWorld.Group<ShowBubble, Without<ObstacleBubble, ToRemove, Removing>>().ForeachDeprecated<ObstacleBalance>(static (entity, obstacle) =>
         {
-            if (!entity.Has<ShowBubbleReturnPresent>() && (IsLocked(entity) || !IsAffordable(obstacle) || !Game.FieldView!.IsReachable(entity)))
+            if (MakesWay(entity) || !entity.Has<ShowBubbleReturnPresent>() && (IsLocked(entity) || !IsAffordable(obstacle) || !Game.FieldView!.IsReachable(entity)))
                 return;
             var bubble = Pool.GetInstance(Game.Gui!.ObstacleBubbleTemplate, Game.FieldView!.Gui!.Container);
             bubble.Show(entity);
@@ -18,7 +18,8 @@ public static class CanRemoveObstacleBubble
 
         Game.CurrentWorld.Group<ShowBubble, Without<Select>>().ForeachDeprecated<ObstacleBalance, ObstacleBubble>(static (entity, obstacle, bubble) =>
         {
-            if (!entity.Has<ToRemove>() && (entity.Has<ShowBubbleReturnPresent>() || entity.Has<BombWithCost>() || entity.Has<BombWithRadius>() || IsAffordable(obstacle)))
+            if (!entity.Has<ToRemove>() && !MakesWay(entity)
+                && (entity.Has<ShowBubbleReturnPresent>() || entity.Has<BombWithCost>() || entity.Has<BombWithRadius>() || IsAffordable(obstacle)))
                 return;
             if (entity.Match(out PrefabView view))
                 view.ResetRGB();
@@ -29,6 +30,9 @@ public static class CanRemoveObstacleBubble
 
     /// <summary>It waits for a quest, or for the player's level.</summary>
     public static bool IsLocked(Entity entity) => Game.Quests.IsLocked(entity) || Game.PlayerProfile.GetPlayerLevel() < ObstacleBalance.GetRequiredLevel(entity);
+
+    /// <summary>Its bubble could cover what a lesson points at.</summary>
+    static bool MakesWay(Entity entity) => Game.Tutorial is { FieldEntity: { IsNull: false } shown } && shown != entity;
 
     static bool IsAffordable(ObstacleBalance obstacle) => obstacle.NeedResources is not { } price || Resource.Has(price);
 }

@@ -20,6 +20,8 @@ static class LessonsGallery
 
     public static GalleryCase Eating => At("eat", 2, Meal);
 
+    public static GalleryCase Signpost => At("cloud", 0, States.AtLevel(3));
+
     public static GalleryCase Chart => At("chart", 1, States.ReadyToSail);
 
     public static GalleryCase Goods => At("larder", 1, States.AtLevel(5) + States.Stocked(3));
@@ -32,6 +34,7 @@ static class LessonsGallery
     static GalleryCase At(string lesson, int stepsDone, State state, string? opening = null) =>
         GalleryCase.Of<Teacher>(state, player =>
         {
+            Game.Tutorial!.FinishTutorial();
             if (opening != null)
             {
                 player.Tap(GamePlayer.Thing(opening));

@@ -153,7 +153,7 @@ public struct TutorialComponent : IComponent
             action.IsStarted = false;
     }
 
-    /// <summary>Null before the first step.</summary>
+    /// <summary>The first step also while the lesson has not begun; null when there are none.</summary>
     public readonly IQuestRuntime? StepAt(QuestStageRuntime stage) => Utils.GetSafeItem(Actions, stage.Index);
 
     /// <summary>Nothing is reported when a tutorial begins, only when it is done.</summary>

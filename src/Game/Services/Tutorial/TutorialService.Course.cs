@@ -88,7 +88,7 @@ public partial class TutorialService
         if (!entity.Match(out TutorialComponent lesson))
             return;
         EndSteps(lesson.Actions ?? []);
-        if (lesson.Number > 0)
+        if (lesson.Number > Index)
             SetIndex(lesson.Number);
         lesson.OnDone();
         entity.Remove<TutorialComponent>();

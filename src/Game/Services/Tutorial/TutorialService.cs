@@ -39,7 +39,7 @@ public partial class TutorialService : Behaviour
     public IReadOnlyList<TutorialSettings> Sequence => tutorials;
 
     /// <summary>The lesson that runs or comes next.</summary>
-    public TutorialSettings? Current => Index is { } index ? Utils.GetSafeItem(tutorials, index) : null;
+    public TutorialSettings? Current => Index is { } index && (uint)index < tutorials.Count ? tutorials[index] : null;
 
     static int? Index => Game.CurrentWorld is { } world && world.Singleton.Match(out TutorialIndex index) ? index.Value : null;
 
