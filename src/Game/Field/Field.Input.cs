@@ -15,9 +15,11 @@ public partial class Field : IInputBehaviour
     Vector2 _beginPointerMovePosition;
     Vector2 _beginObjectMovePosition;
 
-    /// <summary>The object whose picture was touched, else whatever stands on the cell there.</summary>
+    /// <summary>The object whose picture was touched, else whatever stands on the cell there. In a lesson's light, what it shows.</summary>
     Entity GetEntity(Vector2 worldPoint) =>
-        HitEntity(worldPoint) is { IsNull: false } entity ? entity : GetEntity(WorldToFieldPosition(worldPoint));
+        Game.Tutorial is { FieldEntity: { IsNull: false } shown } && Game.Gui is { TutorialDialog.IsOpen: true } ? shown
+        : HitEntity(worldPoint) is { IsNull: false } entity ? entity
+        : GetEntity(WorldToFieldPosition(worldPoint));
 
     static Entity HitEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
 

@@ -73,6 +73,7 @@ public sealed class LessonStory : IDisposable
         Do("overdue", States.BesideTheHouse("library"));
         Take<UpgradeWindow>("upgrade");
         Do("for_balance", "night_light", "everybodys_washing", "thinking_about_it", "half_past");
+        Take("voyage");
         Quiet();
         Assert.True(Lessons.IsDefaultTutorialFinished(), Lessons.Current?.Key);
     }

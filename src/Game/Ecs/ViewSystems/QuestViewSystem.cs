@@ -22,7 +22,8 @@ public partial class World
             ForEachQuestItem<With<NeedTooltip, Without<NeedConfirm>>>(OpenQuestTooltip);
     }
 
-    static bool IsQuestPanelCovered => Game.Gui!.WindowManager.HasAnyWindow() || Game.Gui.WindowManager.HasAnyWindowInQueue() || LevelUpDialog.IsAboutToOpen;
+    static bool IsQuestPanelCovered => Game.Gui!.WindowManager.HasAnyWindow() || Game.Gui.WindowManager.HasAnyWindowInQueue() || LevelUpDialog.IsAboutToOpen
+        || Game.Tutorial?.IsTutorialActive() == true;
 
     /// <summary>Closing a quest asks the world about the changes that it has just made, so it can't happen inside a query.</summary>
     void ForEachQuestItem<TFilter>(Action<Entity, QuestPanelItem> action) where TFilter : IFilter

@@ -17,6 +17,9 @@ public class UIClickAction : Tutorial
     /// <summary>Brings back an element that has been faded out.</summary>
     protected virtual bool ShowComponent => false;
 
+    /// <summary>Without the overlay nothing would say which button it is.</summary>
+    protected override bool IsDisturbed => base.IsDisturbed || !Windows.HasWindowOpenOrQueue(typeof(TutorialDialog));
+
     protected override void OnBegin()
     {
         _component = Game.Tutorial!.GetButtonByName(_buttonName)?.RectTransform.Object;
