@@ -43,5 +43,6 @@ static class LessonsGallery
             States.LessonOf(lesson).Start();
             for (var i = 0; i < stepsDone; i++)
                 player.FollowStep();
-        }) with { Seconds = 1.5, Intended = ["Image characterImage"] };
+        }) with
+        { Seconds = 1.5, Intended = ["Image characterImage"] };
 }

@@ -59,8 +59,8 @@ public partial class TutorialService : Behaviour
         CheckForStartTutorial();
     }
 
-    /// <summary>A faulty lesson keeps its place, because saves count the lessons.</summary>
-    static List<TutorialSettings> Load()
+    /// <summary>Reads all lessons. A faulty one is switched off but keeps its place, because saves count the lessons.</summary>
+    public static List<TutorialSettings> Load()
     {
         var (faultyFiles, guids) = (new HashSet<string?>(), new HashSet<Guid>());
         ContentProblem.Found += Note;
