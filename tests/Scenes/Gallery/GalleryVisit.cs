@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace TestScenes;
 
@@ -68,8 +69,8 @@ public sealed class GalleryVisit : IDisposable
         using var save = new MemoryStream();
         Flow.World.Serialize(save, Game.HomeWorld, 0, 0);
 
-        // What stands before the objects changes with every save.
-        var text = Encoding.UTF8.GetString(save.ToArray());
+        // What stands before the objects changes with every save, and so does the clock.
+        var text = Regex.Replace(Encoding.UTF8.GetString(save.ToArray()), "\"GameTime\":{[^}]*}", "");
         return (Game.FieldView, Stage.Root.GetAllInChildren<GuiGraphic>().Count, text[text.IndexOf("\"objects\"", StringComparison.Ordinal)..]);
     }
 
