@@ -55,6 +55,9 @@ public static class Analytics
     public static void QuestCompleted(string islandName, Island? island, string questId, bool isSideQuest) =>
         Event(isSideQuest ? "islands_side_quest" : "islands_quest", ("island", islandName), ("quest", questId));
 
+    public static void DailyChestObtained(int chestNumber, long secondsLeft, string reason) =>
+        Event("daily_chest_obtained", ("chest_number", chestNumber), ("time_remains", Math.Max(secondsLeft, 0)), ("reason", reason));
+
     public static void DialogOpen(string name, Source reason) => Event("dialog_open", ("name", name), ("reason", reason));
 
     public static void SetCustomProperty(string key, string value) => Event("property", (key, value));

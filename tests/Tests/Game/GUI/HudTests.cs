@@ -40,7 +40,7 @@ public sealed class HudTests : IDisposable
         var known = ShownButtons;
         Assert.Equal(["_avatarButton", "_settingsButton", "map", "storage", "shop", "_buyButton", "hardShopButton1"], known.Select(button => button.Name));
         Assert.Equal("", NewAfter(States.AtLevel(3)));
-        Assert.Equal("_bombAddButton _olimpProgressionButton", NewAfter(States.AtLevel(5)));
+        Assert.Equal("chores _bombAddButton _olimpProgressionButton", NewAfter(States.AtLevel(5)));
         Assert.Equal("_merchant _clansButton", NewAfter(States.AtLevel(Game.BalanceManager.Settings.ClanStartLevel)));
         Assert.Equal("_bombUseButton", NewAfter(States.Owning("bomb", 3)));
         Assert.False(Hud.BombAddButton.IsRunning);

@@ -42,6 +42,26 @@ public sealed class SettingsDialog : WindowBehaviour
         Enqueue(WindowPriority.Low);
     }
 
+    /// <summary>Takes the name that was typed, with its blanks tidied. In place of an empty one the field gets the old name back.</summary>
+    public static void OnNameSubmit(TextInput field)
+    {
+        if (!Game.HomeWorld.Singleton.Match(out PlayerName stored))
+            return;
+        var name = string.Join(' ', field.Text.Split(default(char[]), StringSplitOptions.RemoveEmptyEntries));
+        if (field.WasCancelled || name == "")
+            field.Text = stored;
+        else
+            ApplyName(field.Text = name);
+    }
+
+    static void ApplyName(string name)
+    {
+        Game.HomeWorld.Singleton.Set(new PlayerName(name));
+        Game.Save();
+        Game.FieldView?.Gui?.RefreshAvatar();
+        Game.UploadUserInfo();
+    }
+
     static void SetMusic(bool isOn)
     {
         Game.Options.MusicVolume = isOn ? 1 : 0;

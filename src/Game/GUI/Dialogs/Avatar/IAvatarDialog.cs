@@ -1,0 +1,6 @@
+namespace VazuZududuv;
+
+public interface IAvatarDialog
+{
+    void OnSelectItem(AvatarDialogItem? item);
+}
