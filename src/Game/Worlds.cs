@@ -206,6 +206,5 @@ public partial class World : Flow.World
     partial void StatefulObjectSystem(); // Not built yet.
     partial void PandoraBoxSystem(); // Not built yet.
     partial void Match3System(); // Not built yet.
-    partial void LibrarySystem(); // Not built yet.
     partial void HealthSystem(); // Not built yet.
 }

@@ -252,6 +252,7 @@ public class GUI : ModuleBehaviour
     public MerchantTimer MerchantTimer => AddressableResources.LoadPrefab<MerchantTimer>("Bubbles/MerchantTimer")!;
 
     public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;
+    public LibraryBubble LibraryBubble => AddressableResources.LoadPrefab<LibraryBubble>("Bubbles/Library")!;
     public PandoraBoxBubble PandoraBoxBubble => AddressableResources.LoadPrefab<PandoraBoxBubble>("Bubbles/PandoraBox")!;
     public TimerBubble TimerBubble => AddressableResources.LoadPrefab<TimerBubble>("Bubbles/Timer")!;
     public WaitBubble WaitBubble => AddressableResources.LoadPrefab<WaitBubble>("Bubbles/Wait")!;
