@@ -35,6 +35,7 @@ public class GUI : ModuleBehaviour
     readonly List<QuestGuiCondition> _checkList = [];
     List<Canvas> canvases = [];
     CanvasGroup? modulesCanvas;
+    Camera? _screenshotCamera;
     int modulesHideIndex;
 
     public WindowBehaviour.Manager WindowManager { get; } = new();
@@ -48,6 +49,10 @@ public class GUI : ModuleBehaviour
     public Teacher Teacher => teacher;
     public DropProfit DropProfit => _dropProfit;
     public HintsGui Hints => hints;
+    public string BlurShader => "Custom/Blur";
+
+    /// <summary>It draws only when it is told to.</summary>
+    public Camera ScreenshotCamera => _screenshotCamera.Exists() ? _screenshotCamera : _screenshotCamera = new SceneObject("Screenshot") { Active = false }.Add<Camera>();
 
     // ---- life
 
@@ -212,9 +217,12 @@ public class GUI : ModuleBehaviour
 
     public SceneObject SystemDialogsContainer => systemDialogsContainer;
 
+    public AltarDialog AltarDialog => SingletonWindowsCache.Get<AltarDialog>()!;
     public BuyBombDialog BuyBombDialog => SingletonWindowsCache.Get<BuyBombDialog>()!;
     public BuyManaDialog BuyManaDialogTemplate => SingletonWindowsCache.Get<BuyManaDialog>()!;
     public ConfirmHardDialog ConfirmHardDialogTemplate => SingletonWindowsCache.Get<ConfirmHardDialog>()!;
+    public ConfirmProductionHaste ConfirmProductionHaste => SingletonWindowsCache.Get<ConfirmProductionHaste>()!;
+    public GardenFieldGui GardenFieldGui => SingletonWindowsCache.Get<GardenFieldGui>()!;
     public IslandVersionDialog IslandVersionDialog => SingletonWindowsCache.Get<IslandVersionDialog>()!;
     public LanguageDialog LanguageDialog => SingletonWindowsCache.Get<LanguageDialog>()!;
     public LevelUpDialog LevelUpDialog => SingletonWindowsCache.Get<LevelUpDialog>()!;
@@ -223,7 +231,11 @@ public class GUI : ModuleBehaviour
     public NeedHardDialog NeedHardDialogTemplate => SingletonWindowsCache.Get<NeedHardDialog>()!;
     public NoResourcesDialog NoResourcesDialogTemplate => SingletonWindowsCache.Get<NoResourcesDialog>()!;
     public PortalDialog PortalDialog => SingletonWindowsCache.Get<PortalDialog>()!;
+    public ProductionWindow ProductionWindow => SingletonWindowsCache.Get<ProductionWindow>()!;
     public RevenueDialog RevenueDialogTemplate => SingletonWindowsCache.Get<RevenueDialog>()!;
+    public RevenueDialog RevenueSimpleDialogTemplate => RevenueDialogTemplate;
+    public RevenueDialog SupportRevenueDialogTemplate => RevenueDialogTemplate;
+    public SelectUserDialog SelectUserDialogTemplate => SingletonWindowsCache.Get<SelectUserDialog>()!;
     public SettingsDialog SettingsDialogTemplate => SingletonWindowsCache.Get<SettingsDialog>()!;
     public ShopDialog ShopDialog => SingletonWindowsCache.Get<ShopDialog>()!;
     public StorageDialog StorageDialogTemplate => SingletonWindowsCache.Get<StorageDialog>()!;

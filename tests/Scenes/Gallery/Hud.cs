@@ -8,6 +8,9 @@ static class HudGallery
 
     public static GalleryCase Full => GalleryCase.Of<FieldGUI>(States.FullHud, () => { });
 
+    public static GalleryCase Crystals => GalleryCase.Of<HardTooltip>(States.NewPlayer, player =>
+        player.Tap(ScriptedInput.PlaceOf(GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Hard))));
+
     public static GalleryCase Rewards => GalleryCase.Of<DropProfit>(States.NewPlayer, () =>
     {
         var (drops, known, middle) = (Game.Gui!.DropProfit, Game.Settings.Resources, Camera.Main!.Object.Position);

@@ -11,6 +11,29 @@ public sealed class ClearingStory : IDisposable
     static HeroView? Worker => Game.FieldView!.HeroesActions.Heroes.FirstOrDefault(hero => hero.IsBusy());
     static int Records => Game.CurrentWorld.Group<RemovedObstacle>().GetCount();
 
+    [Fact]
+    public void A_bubble_that_nobody_asked_for_is_only_a_price_tag_and_stays_behind_what_was_opened()
+    {
+        _player.StartIn(States.AtLevel(3) + States.Owning("energy", 3));
+        var signpost = GamePlayer.Thing("fallen_signpost");
+        _player.Tap(signpost);
+        _player.WaitFor(signpost.Has<ObstacleBubble>, atMost: 1);
+        signpost.Match(out ObstacleBubble tag);
+        Assert.Equal($"{Strings.Name(signpost)} | 4", GamePlayer.TextsOf(tag));
+
+        States.Owning("energy", 10).Apply();
+        var thistle = Reachable("thistle")[0];
+        _player.Tap(thistle);
+        _player.Wait(0.5);
+        Assert.Equal("4", GamePlayer.TextsOf(tag));
+
+        // These levels bring new building sites, and their bubbles.
+        States.AtLevel(14).Apply();
+        _player.Frame();
+        Assert.True(thistle.Match(out ObstacleBubble opened));
+        Assert.Equal(GamePlayer.Hud.Container.ChildCount - 1, opened.Object.SiblingIndex);
+    }
+
     [Theory]
     [InlineData("thistle", "pull", 1, "grass", 1)]
     [InlineData("driftwood", "chop", 2, "wood", 2)]

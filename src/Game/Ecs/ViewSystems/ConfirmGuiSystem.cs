@@ -13,7 +13,7 @@ public partial class World
         });
         Group<Move>().AddView<ConfirmGui>(static entity =>
         {
-            var buttons = Pool.GetInstance(Game.Gui!.CreateButtonsTemplate, GameBehaviour.GuiContainer);
+            var buttons = Pool.GetInstance(Game.Gui!.CreateButtonsTemplate, Game.FieldView!.Gui!.ContainerTop);
             buttons.Show(entity);
             return buttons;
         });

@@ -16,6 +16,9 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     /// <summary>The paper on both sides of the name.</summary>
     const float NameMargin = 56;
 
+    const float TailLength = 21;
+    const float TagScale = 0.72f;
+
     [Field] Label _name = null!;
     [Field] Button _actionButton = null!;
     [Field] Button _actionPresentButton = null!;
@@ -44,6 +47,10 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
 
     /// <summary>The least and the most; the name decides in between.</summary>
     [Field] Vector2 _width;
+    [Field] float _height;
+
+    /// <summary>Of the paper without the name.</summary>
+    [Field] Vector2 _tagSize;
 
     CanvasGroup _canvas = null!;
     CanvasTarget _target = null!;
@@ -68,18 +75,27 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         Tween.StopAll(_canvas);
         (_canvas.Alpha, _canvas.BlocksRaycasts) = (0, true);
         _canvas.FadeTo(1, FadeInSeconds);
-        Tween.StopAll(_scale.Object);
-        _scale.Object.LocalScale = new Vector3(0.6f, 0.6f, 1);
-        _scale.Object.ScaleTo(1, FadeInSeconds).Ease(EaseKind.BackOut);
+        _name.Text = entity.Match(out GiftResource gift) ? $"{Strings.Number(gift.Resource.Count)} × {Strings.Name(gift.Resource.Guid)}" : Strings.Name(entity);
+        PopUp(isAsked: entity.Has<Select>());
         if (!entity.Match(out PrefabView view, out Size size))
             return;
-
-        _name.Text = entity.Match(out GiftResource gift) ? $"{Strings.Number(gift.Resource.Count)} × {Strings.Name(gift.Resource.Guid)}" : Strings.Name(entity);
-        var paper = _scale.Object.Gui!;
-        paper.SizeDelta = paper.SizeDelta with { X = Math.Clamp(_name.NaturalSize.X + NameMargin, _width.X, _width.Y) };
         InitializePosition(view.Object, size);
         InitializeState(init: true);
         InitializeIcon();
+    }
+
+    /// <summary>One that stands there unasked is a small price tag behind the others, so that it leaves the island to be seen.</summary>
+    void PopUp(bool isAsked)
+    {
+        var (paper, scale) = (_scale.Object.Gui!, isAsked ? 1 : TagScale);
+        _name.Object.Active = isAsked;
+        paper.SizeDelta = isAsked ? new Vector2(Math.Clamp(_name.NaturalSize.X + NameMargin, _width.X, _width.Y), _height) : _tagSize;
+        paper.Pivot = paper.Pivot with { Y = -TailLength / paper.SizeDelta.Y };
+        if (!isAsked)
+            Object.MoveToBack();
+        Tween.StopAll(paper.Object);
+        paper.Object.LocalScale = new Vector3(0.6f * scale, 0.6f * scale, 1);
+        paper.Object.ScaleTo(scale, FadeInSeconds).Ease(EaseKind.BackOut);
     }
 
     public void Hide()
@@ -103,6 +119,8 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
             _entity.Remove<ObstacleBubble>();
             return;
         }
+        if (_name.Object.Active && _entity.Has<ShowBubble>() && !_entity.Has<Select>())
+            PopUp(isAsked: false);
         InitializeState(init: false);
         InitializeIcon();
     }

@@ -7,7 +7,11 @@ public class OfferBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
 {
     const float Height = 3;
 
+    [Field] Button _actionButton = null!;
+
     Entity _entity;
+
+    protected override void OnCreated() => _actionButton.Init(OnActionClick, addDefaultSound: true);
 
     public void Show(Entity entity)
     {

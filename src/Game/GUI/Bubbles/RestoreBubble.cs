@@ -27,6 +27,9 @@ public class RestoreBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
     public void Init(Entity ownerEntity)
     {
         _ownerEntity = ownerEntity;
+
+        // It comes unasked, and must not cover what the player has opened.
+        Object.MoveToBack();
         Show();
         UpdatePosition();
         ShowMark(canBuildRectTransform);

@@ -8,6 +8,7 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
     [Lasting] static readonly RunningNumber<ExperiencePanel> _sizeAnimation = new(static panel => panel._currentValue, static (panel, value) => panel.Write(value, panel._neededValue));
     [Lasting] static readonly RunningNumber<ExperiencePanel> _capacityAnimation = new(static panel => panel._neededValue, static (panel, value) => panel.Write(panel._currentValue, value));
 
+    [Field] Button _button = null!;
     [Field] Image _progressbar = null!;
     [Field] SceneObject? _notification;
     [Field] Label _levelText = null!;
@@ -18,6 +19,8 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
     int _neededValue;
     Entity _entity;
     bool _isExpBarFull;
+
+    protected override void OnCreated() => _button.Init(ShowLevelUpPanel, addDefaultSound: true);
 
     protected override void OnEnabled() => SetUp();
 

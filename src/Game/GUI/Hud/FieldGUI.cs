@@ -161,7 +161,11 @@ public partial class FieldGUI : GuiModule
     public void ShowBubbles(bool isShown)
     {
         foreach (var layer in (ReadOnlySpan<SceneObject>)[containerBottom, Container, containerTop])
-            layer.GetOrAdd<CanvasGroup>().DOAlpha(isShown ? 1 : 0);
+        {
+            var group = layer.GetOrAdd<CanvasGroup>();
+            group.BlocksRaycasts = isShown;
+            group.DOAlpha(isShown ? 1 : 0);
+        }
     }
 
     void ShowPanels()

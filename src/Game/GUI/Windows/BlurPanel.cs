@@ -14,7 +14,6 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
 
     Image _image = null!;
     CanvasGroup _group = null!;
-    Camera? _screenshotCamera;
     Tween? _fade;
     (int Width, int Height) _windowSize;
 
@@ -69,17 +68,16 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
         _windowSize = (Screen.Width, Screen.Height);
         if (Camera.Main is not { } main || !Graphics.IsReady)
             return;
-        if (!_screenshotCamera.Exists())
-            _screenshotCamera = new SceneObject("Screenshot") { Active = false }.Add<Camera>();
-        _screenshotCamera.CopyFrom(main);
-        _screenshotCamera.HiddenLayers |= 1 << ObjectLayer.Ui;
-        _screenshotCamera.Object.Position = main.Object.Position;
+        var camera = Game.Gui!.ScreenshotCamera;
+        camera.CopyFrom(main);
+        camera.HiddenLayers |= 1 << ObjectLayer.Ui;
+        camera.Object.Position = main.Object.Position;
 
         var sharp = new RenderTexture(Screen.Width / 3, Screen.Height / 3);
-        _screenshotCamera.Target = sharp;
-        _screenshotCamera.Render();
-        _screenshotCamera.Target = null;
-        var material = new Material("Custom/Blur");
+        camera.Target = sharp;
+        camera.Render();
+        camera.Target = null;
+        var material = new Material(Game.Gui.BlurShader);
         material.Set("_BlurAmount", BlurAmount);
         CameraBlur.Blur(sharp, GetBlurTexture(), material, pass: 1);
         sharp.Destroy();

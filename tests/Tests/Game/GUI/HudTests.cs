@@ -56,6 +56,60 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void The_counters_answer_a_tap_and_the_bomb_button_leads_to_bombs()
+    {
+        _player.StartIn(States.AtLevel(5) + States.Owning("bomb", 0) + States.Owning("hard", 500));
+        Game.Options.ConfirmHard = false;
+        _player.Tap(ScriptedInput.PlaceOf(Hud.Resources.GetRectTransform(Known.Hard)));
+        Assert.Equal("500", GamePlayer.TextsOf(_player.WaitFor<HardTooltip>()));
+        _player.Tap(ScriptedInput.PlaceOf(Hud.Resources.GetRectTransform(Known.Energy)));
+        _player.WaitFor<BuyManaDialog>();
+        _player.Wait(1);
+        Assert.Null(GamePlayer.Find<HardTooltip>());
+        _player.Escape();
+
+        _player.Tap(Hud.BombAddButton);
+        _player.Answer(_player.WaitFor<BuyBombDialog>().Object.GetInChildren<BuyResourceDialogItem>(), "_buyButton");
+        _player.Escape();
+        _player.Tap(Hud.BombUseButton);
+        _player.WaitFor<ConfirmGui>();
+    }
+
+    [Fact]
+    public void A_visitor_keeps_the_chart_and_it_takes_him_home()
+    {
+        _player.StartToIsland();
+        var other = Game.LoadIslandFromBalance(Game.HomeIslandName);
+        Game.LoadSettings(other);
+        Game.ToGuestView(other);
+        _player.WaitFor(() => Game.CurrentWorld == other && Game.Gui!.LoadingAlpha == 0);
+        Assert.Equal(["_avatarButton", "_settingsButton", "map"], ShownButtons.Select(button => button.Name));
+
+        _player.Tap(_player.OpenChart().HomeButton);
+        _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Theory]
+    [InlineData(true, 0.2, true)]
+    [InlineData(true, 0.6, false)]
+    [InlineData(false, 0.2, false)]
+    public void Six_quick_taps_on_the_version_bring_up_the_buttons_for_testing(bool isDebug, double pause, bool areShown)
+    {
+        _player.StartToIsland();
+        FieldSlot.Find(typeof(BuildSettings), "debug")!.Set(Game.Build, isDebug);
+        _player.Tap(Hud.SettingsButton);
+        var zone = _player.WaitFor<CheatZone>();
+        for (var tap = 0; tap < 6; tap++)
+        {
+            Assert.False(Gui.IsCheatsVisible);
+            _player.Tap(zone);
+            _player.Wait(pause);
+        }
+        Assert.Equal(areShown, Gui.IsCheatsVisible);
+    }
+
+    [Fact]
     public void The_panels_come_back_when_the_last_one_who_hid_them_is_done()
     {
         _player.StartToIsland();
@@ -212,6 +266,41 @@ public sealed class HudTests : IDisposable
         var sky = bar.GetInChildren<StarsGui>()!.Object;
         Assert.NotEqual(0, sky.ChildCount);
         Assert.All(sky.Children.ToArray(), star => Assert.True(sky.Gui!.Rect.Contains(star.LocalPosition.XY())));
+    }
+
+    [Fact]
+    public void A_glare_sweeps_a_picture_covers_a_highlight_pulses_and_a_clip_waits_for_its_element()
+    {
+        _player.StartToIsland();
+        var root = SceneObject.Copy(TemplateReader.Parse("""
+            <GlareGui offset="0.5" size="400 100">
+              <Group name="glareTransform" size="20 20" />
+              <Image sprite="gui/round"><Has.ImageShrink /></Image>
+              <HighlightGui><Has.GuiRenderer /><SpriteRenderer sprite="gui/spark" /></HighlightGui>
+              <Animations controller="Animations/Field" active="false" />
+            </GlareGui>
+            """, "test"), Gui.DialogsContainer);
+        var (glare, picture, pulsing, clips) = (root.GetChild(0), root.GetChild(1), root.GetChild(2), root.GetChild(3));
+        var sprite = pulsing.GetInChildren<SpriteRenderer>()!;
+        pulsing.Get<HighlightGui>()!.Highlight();
+        clips.Get<Animations>()!.Play("breathe", 0);
+
+        _player.Wait(0.45);
+        Assert.False(glare.Active);
+        Assert.Equal(400, picture.Gui!.Size.X, 0.01);
+        Assert.Equal(0.5, sprite.Color.A, 0.1);
+        clips.Active = true;
+        _player.Wait(0.55);
+        Assert.True(glare.Active);
+        Assert.Equal(0, glare.LocalPosition.X, 20.0);
+        Assert.Equal(1, sprite.Color.A, 0.1);
+        Assert.True(clips.LocalScale.Y > 1);
+
+        var reached = clips.Get<Animator>()!.NormalizedTime;
+        clips.Active = false;
+        _player.Wait(4);
+        clips.Active = true;
+        Assert.Equal((reached, 1), (clips.Get<Animator>()!.NormalizedTime, sprite.Color.A));
     }
 
     [Fact]
