@@ -166,8 +166,11 @@ public sealed class AnimalStory : IDisposable
     {
         _player.StartIn(States.AtLevel(4) + States.WithPet("toast", 29) + States.Owning("energy", 200) + States.Owning("egg", 2) + States.Owning("hard", 500));
         var field = Game.FieldView!;
-        _player.Tap(States.PutObstacle("bramble", field.GetNearestFreePosition(Fox, field.WorldToFieldPosition(PlaceOf(Fox) + new Vector2(2, 0)), null)));
-        _player.Answer(_player.WaitFor<ObstacleBubble>(), "_actionButton");
+        var boulder = States.PutObstacle("boulder", field.GetNearestFreePosition(Fox, field.WorldToFieldPosition(PlaceOf(Fox) + new Vector2(2, 0)), null));
+        _player.Tap(boulder);
+        _player.WaitFor(boulder.Has<ObstacleBubble>);
+        boulder.Match(out ObstacleBubble bubble);
+        _player.Answer(bubble, "_actionButton");
         _player.WaitFor(() => PictureOf(Fox).Sprite!.Name.Contains("sleep"));
         Assert.Equal((Pet.Full, 30), (FoxState.State, FoxState.Energy));
 
