@@ -32,6 +32,13 @@ public sealed class QuadList
         _runs.Clear();
     }
 
+    /// <summary>For a look that grows while it is watched: it allocates now, and no more up to so many quads.</summary>
+    internal void Reserve(int quads)
+    {
+        _vertices.EnsureCapacity(quads * 4);
+        MakeRoom(quads * 4);
+    }
+
     /// <summary>Room for so many quads; the caller fills all their corners. Valid until the next call.</summary>
     public Span<Vertex> Add(Texture? texture, Material? material, int quads)
     {

@@ -194,6 +194,7 @@ public sealed class ParticleSystem : WorldRenderer
 
     protected override void Describe(QuadList quads)
     {
+        quads.Reserve(_particles.Length);
         for (var i = 0; i < _count; i++)
         {
             ref readonly var particle = ref _particles[i];

@@ -23,6 +23,7 @@ public class Tween
     bool _unscaled;
     bool _isStep;
     bool _begun;
+    bool _isListed;
 
     /// <summary>
     /// Calls <paramref name="apply"/> every frame with the eased share of the way, which may leave 0 to 1 for a moment.
@@ -31,7 +32,7 @@ public class Tween
     public static Tween Start(Living? owner, float duration, Action<float> apply, Action? begin = null)
     {
         var tween = new Tween(owner, duration, apply, begin);
-        _running.Add(tween);
+        tween.Enlist();
         return tween;
     }
 
@@ -86,6 +87,14 @@ public class Tween
     /// <summary>Ends it where it stands, without its end callback.</summary>
     public void Stop() => IsRunning = false;
 
+    /// <summary>Plays it from its start for so long, whether it runs or has ended. What moves all day needs no new tween each time.</summary>
+    public void Restart(float duration)
+    {
+        (Duration, _elapsed, _begun, IsRunning) = (Math.Max(duration, 0), 0, false, true);
+        if (!_isListed)
+            Enlist();
+    }
+
     /// <summary>Jumps to the end.</summary>
     public void Complete(bool withCallback = true)
     {
@@ -137,12 +146,16 @@ public class Tween
                 Log.Exception(exception);
             }
         }
-        _running.RemoveAll(static tween => !tween.IsRunning);
+        _running.RemoveAll(static tween => !(tween._isListed = tween.IsRunning));
     }
 
     internal static void Reset() => _running.Clear();
 
-    internal void Enlist() => _running.Add(this);
+    internal void Enlist()
+    {
+        _isListed = true;
+        _running.Add(this);
+    }
 
     /// <summary>Hands the tween to a sequence, which moves it from now on.</summary>
     internal void BecomeStep()

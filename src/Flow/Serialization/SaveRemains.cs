@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Flow;
 
 /// <summary>
@@ -12,7 +14,7 @@ sealed class SaveRemains
     public IReadOnlyDictionary<string, byte[]> Collections => collections;
 
     /// <summary>Members of an entity, names included.</summary>
-    public IReadOnlyList<byte[]> MembersOf(Entity entity) => members.TryGetValue(entity, out var found) ? found : [];
+    public ReadOnlySpan<byte[]> MembersOf(Entity entity) => CollectionsMarshal.AsSpan(members.GetValueOrDefault(entity));
 
     public void Add(Entity entity, byte[] member)
     {

@@ -36,14 +36,17 @@ public partial class HeroView : Behaviour, IViewComponent
     [Field] bool walkUpFlipX;
     [Field] bool walkDownFlipX;
 
-    readonly List<Cell> _cells = [];
-    readonly List<Vector2> _path = [];
+    // With room for any stroll.
+    readonly List<Cell> _cells = new(64);
+    readonly List<Vector2> _path = new(64);
     Entity _heroEntity;
     HeroType _type;
     HeroState _state;
     Cell _lastDirection;
     readonly Action _goOn;
     int _idlesLeft;
+    Tween? _stride;
+    Vector2 _strideFrom, _strideTo;
 
     public HeroView() => _goOn = PlayIdleAnimation;
 
@@ -275,11 +278,20 @@ public partial class HeroView : Behaviour, IViewComponent
         _path.RemoveAt(0);
         Tween.StopAll(Object);
         FaceTo(next);
-        MoveTo(next).WhenDone(OnPathPointReached);
+        Stride(next);
         if (shadow is not { Color.A: < 1 })
             return;
         Tween.StopAll(shadow);
         shadow.FadeTo(1, LongestFade);
+    }
+
+    /// <summary>He strolls all day, so one tween serves for every cell.</summary>
+    void Stride(Vector2 point)
+    {
+        (_strideFrom, _strideTo) = (Place, point);
+        _stride ??= Tween.Start(Object, 0, share => Object.Position = new Vector3(_strideFrom + (_strideTo - _strideFrom) * share, 0))
+            .Ease(EaseKind.Linear).WhenDone(OnPathPointReached);
+        _stride.Restart(Vector2.Distance(_strideFrom, _strideTo) / WalkSpeedDefault);
     }
 
     Tween MoveTo(Vector2 point, Vector2? from = null) =>

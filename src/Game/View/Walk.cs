@@ -13,6 +13,9 @@ public struct Walk : IFieldObjectSettings
     /// <summary>How far a stroll leads, in cells.</summary>
     const int Radius = 3;
 
+    /// <summary>Points that a stroll doesn't exceed, so that its list never has to grow.</summary>
+    const int UsualWay = 32;
+
     // Scratch lists of the searches.
     [Lasting] static readonly List<Cell> positionsCache = [];
     [Lasting] static readonly List<Cell> pointsCache = [];
@@ -111,7 +114,7 @@ public struct Walk : IFieldObjectSettings
 
     void Follow(Field field, Cell start)
     {
-        _path ??= [];
+        _path ??= new(UsualWay);
         _path.Clear();
         foreach (var cell in pointsCache)
             _path.Add(field.FieldToWorldPosition(cell));

@@ -49,14 +49,7 @@ public sealed class QuestRuntimeStory : IDisposable
 
     static int[] Progress(int quest) => [.. Game.Quests.GetQuestSettings(GuidOf(quest))!.Goals.Select(goal => goal.CurrentValue)];
 
-    void Tell(params object[] quests) => TellText(new JArray(quests).ToString());
-
-    void TellText(string text)
-    {
-        Directory.CreateDirectory(Path.Combine(_player.DataPath, "Resources/Balance"));
-        File.WriteAllText(Path.Combine(_player.DataPath, "Resources/Balance/quests.json"), text);
-        _player.ComeBackAfter(TimeSpan.Zero);
-    }
+    void Tell(params object[] quests) => _player.ComeBackToQuests(new JArray(quests).ToString());
 
     void Kill()
     {
@@ -208,7 +201,7 @@ public sealed class QuestRuntimeStory : IDisposable
     public void A_download_that_is_no_list_gives_way_to_the_built_in_quests()
     {
         var builtIn = Game.Quests.Definitions.Count;
-        TellText("[{ \"id\": ");
+        _player.ComeBackToQuests("[{ \"id\": ");
         Assert.Contains("\"quests\" can't be read", Assert.Single(_player.Errors));
         Assert.Equal(builtIn, Game.Quests.Definitions.Count);
     }

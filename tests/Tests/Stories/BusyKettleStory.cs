@@ -1,0 +1,45 @@
+namespace Tests;
+
+public sealed class BusyKettleStory : IDisposable
+{
+    readonly GamePlayer _player = new();
+
+    [Fact]
+    public void A_frame_in_which_no_text_changes_leaves_no_garbage_while_heroes_and_animals_walk()
+    {
+        _player.StartBusy(quests: 10);
+        Assert.InRange(Stage.Root.GetAllInChildren<FlyResourceView>().Count, 30, 60);
+        Assert.Equal(10, Game.Quests.Definitions.Count(quest => Game.HomeWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsOpen>()));
+        List<Behaviour> walkers = [.. Stage.Root.GetAllInChildren<HeroView>(), .. Stage.Root.GetAllInChildren<AnimalView>()];
+        var places = walkers.ConvertAll(walker => walker.Object.Position);
+
+        // Lists grow to their size, and the next unasked save is half a minute away.
+        _player.AfterFrame += static () => DrawingList.Prepare();
+        _player.Wait(20);
+        Game.SaveForce();
+
+        var labels = Stage.Root.GetAllInChildren<Label>();
+        var texts = labels.ConvertAll(label => label.Text);
+        var garbage = new List<string>();
+        for (var frame = 0; frame < 25 * 60; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _player.Frame();
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            var earlier = texts;
+            texts = labels.ConvertAll(label => label.Text);
+            if (bytes > 0 && texts.SequenceEqual(earlier))
+                garbage.Add($"{bytes} bytes in frame {frame}");
+        }
+
+        // A list may still grow, and a save goes to the server. Who allocates as he walks does so in dozens of frames.
+        Assert.True(garbage.Count <= 3, string.Join(", ", garbage));
+
+        var moved = walkers.Where((walker, i) => walker.Object.Position != places[i]).ToList();
+        Assert.Contains(moved, walker => walker is HeroView);
+        Assert.Contains(moved, walker => walker is AnimalView);
+        Assert.Empty(_player.Errors);
+    }
+
+    public void Dispose() => _player.Dispose();
+}
