@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -28,13 +30,16 @@ static class Culling
     /// <summary>The cells in which the quad at hand is seen.</summary>
     static readonly UInt128[] _seen = new UInt128[MostCells];
 
+    /// <summary>For each column, it and all to its right. Looking them up is far quicker than shifting so long a number.</summary>
+    static readonly UInt128[] _from = [.. Enumerable.Range(0, MostCells).Select(column => UInt128.MaxValue << column), UInt128.Zero];
+
     static readonly List<Piece> _pieces = [];
     static Vertex[] _cut = new Vertex[4096];
     static int _cutCount;
 
     // From the world to cells.
     static Vector2 _scale, _offset;
-    static Vector2 _cells;
+    static Vector128<int> _lastEnds;
     static Vector2 _smear;
     static bool _isOn;
 
@@ -46,9 +51,11 @@ static class Culling
     {
         // Software renderers colour blocks of four by four pixels.
         var side = Math.Max((Math.Max(width, height) + MostCells * 4 - 1) / (MostCells * 4) * 4, LeastSide);
-        _cells = new Vector2(width, height) / side;
-        _scale = new Vector2(viewX.X, viewY.Y) * _cells / 2;
-        _offset = new Vector2(viewX.Z + 1, viewY.Z + 1) * _cells / 2;
+        var cells = new Vector2(width, height) / side;
+        var (columns, rows) = ((int)MathF.Ceiling(cells.X), (int)MathF.Ceiling(cells.Y));
+        _lastEnds = Vector128.Create(columns, rows, columns, rows);
+        _scale = new Vector2(viewX.X, viewY.Y) * cells / 2;
+        _offset = new Vector2(viewX.Z + 1, viewY.Z + 1) * cells / 2;
         _smear = new Vector2(Smear / side);
 
         // A camera that is turned sees no upright quads.
@@ -60,7 +67,7 @@ static class Culling
     /// <summary>Adds a look that lies behind all that came before.</summary>
     internal static void AddBehind(QuadList quads)
     {
-        if (_isOn && IsCovered(quads.PlacedBounds))
+        if (_isOn && IsCovered(BlockOf(quads.PlacedBounds)))
             return;
         var runs = quads.PlacedRuns;
         for (var i = runs.Length - 1; i >= 0; i--)
@@ -93,9 +100,9 @@ static class Culling
         var bounds = Rect.FromCorners(
             Vector2.MinNative(Vector2.MinNative(quad[0].Position, quad[1].Position), Vector2.MinNative(quad[2].Position, quad[3].Position)),
             Vector2.MaxNative(Vector2.MaxNative(quad[0].Position, quad[1].Position), Vector2.MaxNative(quad[2].Position, quad[3].Position)));
-        if (IsCovered(bounds))
-            return;
         var block = BlockOf(bounds);
+        if (IsCovered(block))
+            return;
         if (!IsUpright(quad) || !FindSeen(run, quad, block))
         {
             _pieces.Add(new Piece(run, source, bounds));
@@ -132,54 +139,86 @@ static class Culling
 
         var columns = Columns(block.Left, block.Right);
         var inside = isSolid && (silhouette != null || run is { Texture: null, Material: null }) ? ColumnsWithin(min.X, max.X) : UInt128.Zero;
+        var (cellsPerTexel, reach) = (1 / texelsPerCell.X, MathF.Abs(texelsPerCell.Y) / 2 + margin.Y);
+        var origin = (from.X - firstTexel.X * cellsPerTexel) * Silhouette.Signs;
+        var (covered, seen) = (_covered, _seen);
         var isCut = false;
         for (var row = block.Bottom; row < block.Top; row++)
         {
-            var (shown, solid) = (columns, row >= min.Y && row + 1 <= max.Y ? inside : UInt128.Zero);
-            if (silhouette != null)
+            var (shown, solid) = (columns & ~covered[row], row >= min.Y && row + 1 <= max.Y ? inside : UInt128.Zero);
+            if (silhouette != null && shown != UInt128.Zero)
             {
                 var middle = firstTexel.Y + (row + 0.5f - from.Y) * texelsPerCell.Y;
-                var reach = MathF.Abs(texelsPerCell.Y) / 2 + margin.Y;
                 var band = silhouette.Between(middle - reach, middle + reach);
-                shown &= band.Left < band.Right ? ColumnsTouched(ToColumn(band.Left - margin.X), ToColumn(band.Right + margin.X)) : UInt128.Zero;
-                solid &= band.SolidRight - band.SolidLeft > 2 * margin.X ? ColumnsWithin(ToColumn(band.SolidLeft + margin.X), ToColumn(band.SolidRight - margin.X)) : UInt128.Zero;
+                var ends = ToColumns(band - new Vector4(margin.X), cellsPerTexel, origin);
+                shown &= band.X < -band.Y ? Columns(ends[0], ends[1]) : UInt128.Zero;
+                solid &= Columns(ends[2], ends[3]);
             }
-            _seen[row] = shown & ~_covered[row];
-            _covered[row] |= solid;
-            isCut |= _seen[row] != columns;
+            seen[row] = shown;
+            covered[row] |= solid;
+            isCut |= shown != columns;
         }
         return isCut;
+    }
 
-        float ToColumn(float texel) => from.X + (texel - firstTexel.X) / texelsPerCell.X;
+    /// <summary>The ends of a band of a <see cref="Silhouette"/>, each rounded to its safe side. In a mirrored picture they change places.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector128<int> ToColumns(Vector4 band, float cellsPerTexel, Vector4 origin)
+    {
+        if (cellsPerTexel < 0)
+            band = Vector4.Shuffle(band, 1, 0, 3, 2);
+        var ends = Vector128.Floor((band * MathF.Abs(cellsPerTexel) + origin).AsVector128()) * Silhouette.Signs.AsVector128();
+        return ToWhole(ends, Vector128.Create(MostCells));
     }
 
     /// <summary>Makes quads of the seen cells: each stretch of a row, grown upwards as far as it is seen whole.</summary>
     static void CutSeen(ReadOnlySpan<Vertex> quad, in Block block, in Rect bounds)
     {
+        var seen = _seen;
+        var cutter = new Cutter(quad[0], quad[2]);
         for (var row = block.Bottom; row < block.Top; row++)
-            while (_seen[row] != UInt128.Zero)
+            while (seen[row] != UInt128.Zero)
             {
-                var left = (int)UInt128.TrailingZeroCount(_seen[row]);
-                var right = left + (int)UInt128.TrailingZeroCount(~(_seen[row] >> left));
+                var left = (int)UInt128.TrailingZeroCount(seen[row]);
+                var right = (int)UInt128.TrailingZeroCount(~seen[row] & _from[left]);
                 var stretch = Columns(left, right);
                 var top = row;
-                for (; top < block.Top && (_seen[top] & stretch) == stretch; top++)
-                    _seen[top] &= ~stretch;
-                Cut(quad, Vector2.MaxNative(ToWorld(left, row), bounds.Min), Vector2.MinNative(ToWorld(right, top), bounds.Max));
+                for (; top < block.Top && (seen[top] & stretch) == stretch; top++)
+                    seen[top] &= ~stretch;
+                if (_cutCount == _cut.Length)
+                    Array.Resize(ref _cut, _cutCount * 2);
+                cutter.Cut(Vector2.MaxNative(ToWorld(left, row), bounds.Min), Vector2.MinNative(ToWorld(right, top), bounds.Max), _cut.AsSpan(_cutCount, 4));
+                _cutCount += 4;
             }
     }
 
-    static void Cut(ReadOnlySpan<Vertex> quad, Vector2 min, Vector2 max)
+    /// <summary>Cuts rectangles out of the upright quad with these opposite corners.</summary>
+    readonly struct Cutter(Vertex low, Vertex high)
     {
-        if (_cutCount == _cut.Length)
-            Array.Resize(ref _cut, _cutCount * 2);
-        var (low, high) = (quad[0], quad[2]);
-        foreach (var corner in (ReadOnlySpan<Vector2>)[min, new(min.X, max.Y), max, new(max.X, min.Y)])
+        readonly Vector2 _lowExtra = low.UnpackExtra(), _highExtra = high.UnpackExtra();
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Cut(Vector2 min, Vector2 max, Span<Vertex> corners)
         {
-            var share = (corner - low.Position) / (high.Position - low.Position);
-            var extra = Vector2.Lerp(low.UnpackExtra(), high.UnpackExtra(), share);
-            _cut[_cutCount++] = new Vertex(corner, Vector2.Lerp(low.Uv, high.Uv, share), low.Color, Vertex.PackExtra(extra.X, extra.Y));
+            var (first, last) = (At(min), At(max));
+            corners[0] = first;
+            corners[1] = Cross(first, last);
+            corners[2] = last;
+            corners[3] = Cross(last, first);
         }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        Vertex At(Vector2 point)
+        {
+            var share = (point - low.Position) / (high.Position - low.Position);
+            var extra = Vector2.Lerp(_lowExtra, _highExtra, share);
+            return new Vertex(point, Vector2.Lerp(low.Uv, high.Uv, share), low.Color, Vertex.PackExtra(extra.X, extra.Y));
+        }
+
+        /// <summary>The corner above or below the one, and beside the other.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static Vertex Cross(in Vertex x, in Vertex y) =>
+            new(new Vector2(x.Position.X, y.Position.Y), new Vector2(x.Uv.X, y.Uv.Y), x.Color, x.Extra & 0xffff | y.Extra & 0xffff0000);
     }
 
     // ---- cells
@@ -187,20 +226,28 @@ static class Culling
     /// <summary>Cells of the picture, without the column <paramref name="Right"/> and the row <paramref name="Top"/>.</summary>
     readonly record struct Block(int Left, int Bottom, int Right, int Top);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector2 ToCells(Vector2 point) => point * _scale + _offset;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector2 ToWorld(int column, int row) => (new Vector2(column, row) - _offset) / _scale;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Block BlockOf(in Rect bounds)
     {
-        var (min, max) = (Vector2.ClampNative(ToCells(bounds.Min), Vector2.Zero, _cells), Vector2.ClampNative(ToCells(bounds.Max), Vector2.Zero, _cells));
-        return new Block((int)min.X, (int)min.Y, (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
+        var (min, max) = (ToCells(bounds.Min), ToCells(bounds.Max));
+        var ends = ToWhole(Vector128.Create(min.X, min.Y, MathF.Ceiling(max.X), MathF.Ceiling(max.Y)), _lastEnds);
+        return new Block(ends[0], ends[1], ends[2], ends[3]);
     }
 
-    /// <summary>Nothing within these bounds can be seen any more. What lies beside the picture can't.</summary>
-    static bool IsCovered(in Rect bounds)
+    /// <summary>From 0 to the most, whatever comes in.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector128<int> ToWhole(Vector128<float> cells, Vector128<int> most) =>
+        Vector128.Clamp(Vector128.ConvertToInt32Native(Vector128.MinNative(cells, Vector128.Create((float)MostCells))), Vector128<int>.Zero, most);
+
+    /// <summary>Nothing in these cells can be seen any more. What lies beside the picture has none.</summary>
+    static bool IsCovered(in Block block)
     {
-        var block = BlockOf(bounds);
         var columns = Columns(block.Left, block.Right);
         for (var row = block.Bottom; row < block.Top; row++)
             if ((columns & ~_covered[row]) != UInt128.Zero)
@@ -208,13 +255,9 @@ static class Culling
         return true;
     }
 
-    static UInt128 ColumnsTouched(float one, float other) => Columns((int)MathF.Floor(Math.Min(one, other)), (int)MathF.Ceiling(Math.Max(one, other)));
+    static UInt128 ColumnsWithin(float left, float right) => Columns(Math.Clamp((int)MathF.Ceiling(left), 0, MostCells), Math.Clamp((int)MathF.Floor(right), 0, MostCells));
 
-    static UInt128 ColumnsWithin(float one, float other) => Columns((int)MathF.Ceiling(Math.Min(one, other)), (int)MathF.Floor(Math.Max(one, other)));
-
-    static UInt128 Columns(int left, int right)
-    {
-        (left, right) = (Math.Max(left, 0), Math.Min(right, MostCells));
-        return left < right ? UInt128.MaxValue >> (MostCells - (right - left)) << left : UInt128.Zero;
-    }
+    /// <summary>None unless the left one is before the right one.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static UInt128 Columns(int left, int right) => _from[left] & ~_from[right];
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -8,12 +9,15 @@ sealed class Silhouette
     /// <summary>It is taken from the quarter size, whose pixels stand for so many texels each way.</summary>
     const int Coarseness = 4;
 
-    /// <summary>Texels from the left. A stretch whose left end is not before its right one is empty.</summary>
-    public readonly record struct Band(int Left, int Right, int SolidLeft, int SolidRight);
+    /// <summary>
+    /// A band is four numbers of texels from the left: where what shows begins and ends, and where what is solid begins and
+    /// ends. They are multiplied by these signs, so that for each of them less is the safe side: more shows, less is solid.
+    /// </summary>
+    public static Vector4 Signs => new(1, -1, -1, 1);
 
-    readonly Band[] _bands;
+    readonly Vector4[] _bands;
 
-    Silhouette(Band[] bands) => _bands = bands;
+    Silhouette(Vector4[] bands) => _bands = bands;
 
     /// <summary>Of a picture with its smaller versions; null for one whose quarter size doesn't match it.</summary>
     public static Silhouette? Of(ReadOnlySpan<byte> levels, int width, int height)
@@ -22,29 +26,28 @@ sealed class Silhouette
             return null;
         var quarter = levels[((width * height + width * height / 4) * 4)..];
         var row = width / Coarseness * 4;
-        var bands = new Band[height / Coarseness];
+        var bands = new Vector4[height / Coarseness];
         for (var y = 0; y < bands.Length; y++)
             bands[y] = Measure(quarter.Slice(y * row, row));
         return new Silhouette(bands);
     }
 
     /// <summary>What shows in any of the rows of texels from one height to another, and what is solid in all of them.</summary>
-    public Band Between(float bottom, float top)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public Vector4 Between(float bottom, float top)
     {
-        var first = Math.Clamp((int)bottom / Coarseness, 0, _bands.Length - 1);
-        var last = Math.Clamp((int)top / Coarseness, first, _bands.Length - 1);
-        var (left, right, solidLeft, solidRight) = _bands[first];
-        foreach (ref readonly var band in _bands.AsSpan(first + 1, last - first))
-        {
-            (left, right) = (Math.Min(left, band.Left), Math.Max(right, band.Right));
-            (solidLeft, solidRight) = (Math.Max(solidLeft, band.SolidLeft), Math.Min(solidRight, band.SolidRight));
-        }
-        return new Band(left, right, solidLeft, solidRight);
+        var bands = _bands;
+        var first = Math.Min(Math.Max(float.ConvertToIntegerNative<int>(bottom / Coarseness), 0), bands.Length - 1);
+        var last = Math.Min(float.ConvertToIntegerNative<int>(top / Coarseness), bands.Length - 1);
+        var band = bands[first];
+        for (var i = first + 1; i <= last; i++)
+            band = Vector4.MinNative(band, bands[i]);
+        return band;
     }
 
     /// <summary>Of several solid stretches the longest counts.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static Band Measure(ReadOnlySpan<byte> row)
+    static Vector4 Measure(ReadOnlySpan<byte> row)
     {
         var width = row.Length / 4;
         var (left, right, solidLeft, solidRight, start) = (width, 0, 0, 0, 0);
@@ -58,6 +61,6 @@ sealed class Silhouette
             else if (x + 1 - start > solidRight - solidLeft)
                 (solidLeft, solidRight) = (start, x + 1);
         }
-        return new Band(left * Coarseness, right * Coarseness, solidLeft * Coarseness, solidRight * Coarseness);
+        return new Vector4(left, right, solidLeft, solidRight) * Coarseness * Signs;
     }
 }

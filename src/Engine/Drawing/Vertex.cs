@@ -21,5 +21,5 @@ public struct Vertex(Vector2 position, Vector2 uv, uint color, uint extra = 0)
 
     public readonly Vector2 UnpackExtra() => new Vector2(Extra & 0xffff, Extra >> 16) / 65535;
 
-    static uint Step(float value) => (uint)(Math.Clamp(value, 0, 1) * 65535 + 0.5f);
+    static uint Step(float value) => (uint)float.ConvertToIntegerNative<int>(float.ClampNative(value, 0, 1) * 65535 + 0.5f);
 }
