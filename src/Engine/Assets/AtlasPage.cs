@@ -8,7 +8,7 @@ namespace Engine;
 /// A texture that lies compressed in a file. It is on the graphics card only while somebody looks at it, so the memory
 /// that the game takes follows what it shows, not what it has.
 /// </summary>
-sealed class AtlasPage(string path, int width, int height) : Texture(width, height)
+sealed partial class AtlasPage(string path, int width, int height) : Texture(width, height)
 {
     /// <summary>Pages are read one after the other and soon forgotten, so they share their memory.</summary>
     static readonly WeakReference<byte[]> _memory = new([]);
@@ -68,14 +68,14 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
             return;
         Unload();
         LoadedBytes -= _bytes;
+        _bytes = 0;
     }
 
     /// <summary>The picture, then its half, quarter... sizes down to one pixel. A damaged one is clear.</summary>
     internal override ReadOnlySpan<byte> ReadLevels()
     {
-        var levels = ReadFile(out var channels);
-        Mipmaps.Fill(levels, Width, Height, channels);
-        if (!_wasRead && channels == 4)
+        var levels = TryGetFetched(out var fetched) ? fetched : ReadNow();
+        if (!_wasRead && levels.Length == Mipmaps.CountPixels(Width, Height) * 4)
             _silhouette = Silhouette.Of(levels, Width, Height);
         _wasRead = true;
         _loaded.Add(this);
@@ -83,34 +83,40 @@ sealed class AtlasPage(string path, int width, int height) : Texture(width, heig
         return levels;
     }
 
-    /// <summary>The picture, with room behind it for the smaller versions.</summary>
-    Span<byte> ReadFile(out int channels)
+    Span<byte> ReadNow()
     {
         try
         {
-            using var file = File.OpenRead(path);
-            Span<int> head = stackalloc int[3];
-            file.ReadExactly(MemoryMarshal.AsBytes(head));
-            if (head[0] != Width || head[1] != Height || head[2] is not (1 or 4))
-                throw new InvalidDataException("It belongs to another index.");
-            channels = head[2];
-            var levels = GetMemory(channels);
-            using var pixels = new BrotliStream(file, CompressionMode.Decompress);
-            pixels.ReadExactly(levels[..(Width * Height * channels)]);
-            return levels;
+            return ReadFile(GetMemory);
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException or InvalidOperationException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsDamage(exception))
         {
             ContentProblem.ReportDamage(path, 0, exception.Message);
-            var clear = GetMemory(channels = 4);
+            var clear = GetMemory(Mipmaps.CountPixels(Width, Height) * 4);
             clear.Clear();
             return clear;
         }
     }
 
-    Span<byte> GetMemory(int channels)
+    static bool IsDamage(Exception exception) => exception is IOException or InvalidDataException or InvalidOperationException or UnauthorizedAccessException;
+
+    Span<byte> ReadFile(Func<int, Span<byte>> getMemory)
     {
-        var length = Mipmaps.CountPixels(Width, Height) * channels;
+        using var file = File.OpenRead(path);
+        Span<int> head = stackalloc int[3];
+        file.ReadExactly(MemoryMarshal.AsBytes(head));
+        if (head[0] != Width || head[1] != Height || head[2] is not (1 or 4))
+            throw new InvalidDataException("It belongs to another index.");
+        var channels = head[2];
+        var levels = getMemory(Mipmaps.CountPixels(Width, Height) * channels);
+        using var pixels = new BrotliStream(file, CompressionMode.Decompress);
+        pixels.ReadExactly(levels[..(Width * Height * channels)]);
+        Mipmaps.Fill(levels, Width, Height, channels);
+        return levels;
+    }
+
+    static Span<byte> GetMemory(int length)
+    {
         if (!_memory.TryGetTarget(out var memory) || memory.Length < length)
             _memory.SetTarget(memory = GC.AllocateUninitializedArray<byte>((int)BitOperations.RoundUpToPowerOf2((uint)length)));
         return memory.AsSpan(0, length);

@@ -49,6 +49,7 @@ public static unsafe partial class Window
     public static void Run(string title, string icon, Color background, Action start)
     {
         Open(title, background);
+        AtlasPage.Fetches = true;
         using var signals = new EndSignals(Quit);
         start();
         if (Sprites.Find(icon) is { } sprite)

@@ -158,7 +158,8 @@ public sealed class Camera : Behaviour
         Painter.Begin(view);
         Culling.Begin(Row(0), Row(1), Target?.Width ?? Screen.Width, Target?.Height ?? Screen.Height);
         for (var i = renderers.Length - 1; i >= 0; i--)
-            if (renderers[i].Quads is { IsEmpty: false } shown && (HiddenLayers >> renderers[i].Object.Layer & 1) == 0 && shown.PlacedBounds.Overlaps(view))
+            if (renderers[i].Quads is { IsEmpty: false } shown && (HiddenLayers >> renderers[i].Object.Layer & 1) == 0 && shown.PlacedBounds.Overlaps(view)
+                && !AtlasPage.KeepsWaiting(renderers[i]))
                 Culling.AddBehind(shown);
         Culling.End();
         foreach (var quads in CollectionsMarshal.AsSpan(_extra)[.._extraCount])

@@ -29,6 +29,7 @@ static class DrawingList
     /// <summary>The renderers in their order, each up to date with its look and place.</summary>
     internal static ReadOnlySpan<Renderer> Prepare()
     {
+        AtlasPage.TakeFetched();
         var renderers = Sort();
         foreach (var renderer in renderers)
             renderer.Refresh();

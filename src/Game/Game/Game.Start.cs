@@ -336,6 +336,7 @@ public sealed partial class Game
             AddInputObject(Camera as IInputBehaviour);
         }
         PlayBackground();
+        Precompiler.Start(typeof(Game).Assembly);
     }
 
     /// <summary>Plays the music and, at home, the sounds of birds and sea.</summary>

@@ -81,6 +81,36 @@ public class AtlasTests : WindowTest
         Assert.InRange(AtlasPage.LoadedBytes, 0, bytes - 1);
     });
 
+    [WindowFact]
+    public void A_large_picture_that_fades_in_is_read_by_another_thread_and_any_other_at_once() => InWindow(() =>
+    {
+        const int side = 256;
+        GivePage(Page(255, side), side);
+        var canvas = new SceneObject().Add<Canvas>().Object;
+        var group = canvas.Add<CanvasGroup>();
+        var image = new SceneObject { Parent = canvas }.Add<Image>();
+        Color Show(float alpha)
+        {
+            group.Alpha = alpha;
+            image.Sprite = new Sprite { Name = "", Texture = new AtlasPage(ContentFolder.PathOf("atlases/gui.0.page"), side, side), Uv = new Rect(0, 0, 1, 1), Size = new Vector2(side) };
+            return Draw()[960, 540];
+        }
+
+        AtlasPage.Fetches = true;
+        try
+        {
+            Assert.Equal(Color.White, Show(alpha: 1));
+            Assert.Equal(Color.Black, Show(alpha: 0.5f));
+            group.Alpha = 1;
+            Assert.True(SpinWait.SpinUntil(() => Draw()[960, 540] == Color.White, TimeSpan.FromSeconds(20)));
+        }
+        finally
+        {
+            AtlasPage.Fetches = false;
+        }
+        Assert.Empty(Errors);
+    });
+
     /// <summary>A square in which every byte is the same.</summary>
     static byte[] Page(byte value, int side = 4)
     {
