@@ -238,6 +238,9 @@ public sealed class VoyageStory : IDisposable
             _player.SailTo(First);
             islands.Add(new WeakReference(Game.CurrentWorld));
             _player.SailTo(Game.HomeIslandName);
+
+            // As every picture does. Without a window, ended renderers stay listed until the list is full, and other tests have made it long.
+            DrawingList.Sort();
             bytes.Add(GC.GetTotalMemory(forceFullCollection: true));
             objects.Add(Count(Stage.Root));
         }
