@@ -20,8 +20,7 @@ sealed class DrawingScene
 
     public DrawingScene()
     {
-        Window.Open("Bench", Engine.Color.Black);
-        Window.SetMode(1920, 1080, fullScreen: false);
+        Frames.OpenWindow();
         var camera = new SceneObject("Camera").Add<Engine.Camera>();
         camera.Size = 5.4f;
         camera.Background = Engine.Color.Black;

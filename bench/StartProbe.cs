@@ -37,7 +37,7 @@ static class StartProbe
         while (Game.FieldView == null)
             Stage.Step(1 / 60.0);
         Stage.Step(1 / 60.0);
-        Console.WriteLine(Environment.CpuUsage.TotalTime.TotalMilliseconds);
+        Console.WriteLine(Cpu.OfProcess);
         folder.Delete(recursive: true);
     }
 }

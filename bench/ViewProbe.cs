@@ -12,14 +12,13 @@ namespace Bench;
 /// </summary>
 static class ViewProbe
 {
-    const int Frames = 60;
+    const int Count = 60;
 
     /// <summary>Saves the view, too, when it is given a path.</summary>
     public static void Run(string? picture)
     {
         var folder = Directory.CreateTempSubdirectory("kovane-view-");
-        Window.Open("Bench", Color.Black);
-        Window.SetMode(1920, 1080, fullScreen: false);
+        Frames.OpenWindow();
         DataFolder.Open(folder.FullName);
         File.WriteAllText(Path.Combine(folder.FullName, "gdpr.txt"), "1");
         Game.Launch();
@@ -27,16 +26,16 @@ static class ViewProbe
             Show(1 / 60.0);
         Show(1 / 60.0);
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"To the island: {CpuTime:0} ms of CPU time, {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms on the clock");
+        Console.WriteLine($"To the island: {Cpu.OfProcess:0} ms of CPU time, {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms on the clock");
 
         // The loading picture fades, and the compiler finishes its work.
-        for (var i = 0; i < Frames; i++)
+        for (var i = 0; i < Count; i++)
             Show(0.1);
-        var before = CpuTime;
-        for (var i = 0; i < Frames; i++)
+        var before = Cpu.OfProcess;
+        for (var i = 0; i < Count; i++)
             Show(1 / 60.0);
-        Console.WriteLine($"A frame: {(CpuTime - before) / Frames:0.0} ms of CPU time, {Painter.DrawCalls} draw calls, painted over {Painter.CountArea():0.0} times");
-        Console.WriteLine($"Of that, sorting and culling: {Enumerable.Range(0, Frames).Min(_ => TimeCollecting()):0.00} ms");
+        Console.WriteLine($"A frame: {(Cpu.OfProcess - before) / Count:0.0} ms of CPU time, {Painter.DrawCalls} draw calls, painted over {Painter.CountArea():0.0} times");
+        Console.WriteLine($"Of that, sorting and culling: {Enumerable.Range(0, Count).Select(_ => Cpu.Time(Frames.Collect)).Median():0.00} ms");
         process.Refresh();
         Console.WriteLine($"Resident: {process.WorkingSet64 / 1e6:0} MB, at most {process.PeakWorkingSet64 / 1e6:0} MB; pictures: {AtlasPage.LoadedBytes / 1e6:0} MB");
 
@@ -46,15 +45,6 @@ static class ViewProbe
             Show(0);
         }
         folder.Delete(recursive: true);
-    }
-
-    static double CpuTime => Environment.CpuUsage.TotalTime.TotalMilliseconds;
-
-    static double TimeCollecting()
-    {
-        var start = Stopwatch.GetTimestamp();
-        Camera.Main!.Collect(DrawingList.Prepare());
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static void Show(double seconds)

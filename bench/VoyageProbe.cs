@@ -1,0 +1,47 @@
+using Engine;
+using TestScenes;
+using VazuZududuv;
+using Window = Engine.Window;
+
+namespace Bench;
+
+/// <summary>What all the frames cost during which a voyage's overlay is seen. The floor is as many frames at rest.</summary>
+static class VoyageProbe
+{
+    const int RoundTrips = 11;
+
+    public static void Run(bool withWindow)
+    {
+        if (withWindow)
+            Frames.OpenWindow();
+        using var player = new GamePlayer();
+        player.StartIn(States.ReadyToSail);
+        Frames.Warm(player.Frame);
+
+        var (spent, frames, last) = (0.0, 0, Cpu.Now);
+        player.AfterFrame += () =>
+        {
+            Frames.Collect();
+            if (Game.Gui!.LoadingAlpha > 0)
+                (spent, frames) = (spent + Cpu.Now - last, frames + 1);
+            last = Cpu.Now;
+        };
+        double Sail(string island)
+        {
+            (spent, frames) = (0, 0);
+            player.SailTo(island);
+            if (Window.IsOpen)
+                Window.Show();
+            return spent;
+        }
+
+        var trips = Enumerable.Range(0, RoundTrips)
+            .Select(_ => (There: Sail(States.FirstIsland), Back: Sail(Game.HomeIslandName), Bytes: GC.GetTotalMemory(forceFullCollection: true), Resident: Environment.WorkingSet)).ToList();
+        Console.WriteLine($"floor, {frames} frames at rest: {Cpu.Time(() => player.Hand.Wait(frames)):0} ms");
+        Console.WriteLine($"there: {trips[0].There:0} ms the first time, then {trips[1..].Select(trip => trip.There).Median():0} ms");
+        Console.WriteLine($"back: {trips[0].Back:0} ms the first time, then {trips[1..].Select(trip => trip.Back).Median():0} ms");
+        Console.WriteLine($"heap after each round trip, MB: {string.Join(' ', trips.Select(trip => $"{trip.Bytes / 1e6:0.00}"))}");
+        Console.WriteLine($"resident, MB: {string.Join(' ', trips.Select(trip => $"{trip.Resident / 1e6:0}"))}");
+        Frames.PrintErrors(player);
+    }
+}
