@@ -17,6 +17,7 @@ public class TutorialSettings : SettingsObject
 
     public string IslandName => _islandName;
     public IReadOnlyList<IQuestRuntime> Actions => _actions;
+    public IReadOnlyList<BaseCondition> Conditions => conditions;
 
     public bool IsWhole => _actions.Count > 0 && _actions.TrueForAll(static step => step is Tutorial.Tutorial { IsWhole: true });
 

@@ -10,6 +10,20 @@ public static partial class States
             Game.Quests.SetQuestDone(lesson.Guid);
     });
 
+    /// <summary>The lessons that come with the quests that are done count as given.</summary>
+    static void PassLessonsOfDoneQuests()
+    {
+        while (Game.Tutorial!.Current is { } lesson && Game.Quests.IsQuestCompleted(Game.Settings.Quests.FirstQuest) && !lesson.Conditions.Any(IsAhead))
+            Game.Tutorial.Skip();
+
+        static bool IsAhead(BaseCondition condition) => condition switch
+        {
+            QuestBeginCondition begin => !Game.Quests.IsQuestCompleted(begin.quest),
+            QuestDoneCondition done => !Game.Quests.IsQuestCompleted(done.quest),
+            _ => false,
+        };
+    }
+
     /// <summary>A lesson of the present island, such as "cook".</summary>
     public static TutorialSettings LessonOf(string name) => Game.Tutorial!.Sequence.First(lesson => lesson.Key.EndsWith($"_{name}.asset"));
 }

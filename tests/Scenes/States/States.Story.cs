@@ -17,6 +17,7 @@ public static partial class States
         var next = QuestOf(id);
         foreach (var quest in Game.Quests.Definitions.TakeWhile(quest => quest != next))
             Game.Quests.SetQuestDone(quest.Guid);
+        PassLessonsOfDoneQuests();
         Game.HomeWorld.CreateEntity().Add(new CheckAnimals());
         Game.Gui!.UpdateBlock();
         Game.Quests.CheckQuestsToStart();
