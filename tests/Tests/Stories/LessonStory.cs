@@ -62,6 +62,7 @@ public sealed class LessonStory : IDisposable
         _player.WaitFor(() => Game.CurrentWorld == Game.HomeWorld);
         Do("follow_the_tonk", States.AtLevel(5));
         Do("one_chair_fewer");
+        Take("chores");
 
         Do("a_plank_with_a_turnip");
         Take("larder");
@@ -70,7 +71,8 @@ public sealed class LessonStory : IDisposable
         Do("the_cork", States.AtLevel(9) + States.BesideTheHouse("simmer"));
         Take("spring");
         Do("one_round_fox", "mud_with_prospects");
-        Do("overdue", States.BesideTheHouse("library"));
+        Do("overdue", States.BuildingStanding("library", 1));
+        Take<LibraryDialog>("pages");
         Take<UpgradeWindow>("upgrade");
         Do("for_balance", "night_light", "everybodys_washing", "thinking_about_it", "half_past");
         Take("voyage");
