@@ -6,6 +6,7 @@ public sealed partial class Game
     static new void Forget()
     {
         ForgetOwn();
+        Analytics.Forget();
         CanUpgradeSystem.Forget();
         ConfirmGui.Forget();
         EnergyBoost.Forget();

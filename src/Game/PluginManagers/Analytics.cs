@@ -7,7 +7,11 @@ namespace VazuZududuv;
 /// <summary>What the makers learn about how the game is played. It goes into a log file of the player's own.</summary>
 public static class Analytics
 {
+    static readonly HashSet<(string Island, string Quest, bool IsSideQuest)> _completedQuests = [];
+
     public static void Initialize() { }
+
+    public static void Forget() => _completedQuests.Clear();
 
     public static void InitializePlayer(string supportId, int playerLevel) => Event("player", ("level", playerLevel));
 
@@ -51,9 +55,19 @@ public static class Analytics
     public static void QuestStarted(string islandName, string questId, bool isSideQuest) =>
         Event(isSideQuest ? "islands_side_quest_start" : "islands_quest_start", ("island", islandName), ("quest", questId));
 
+    /// <summary>Each quest is reported once while the game runs.</summary>
     /// <param name="island">Null at home.</param>
-    public static void QuestCompleted(string islandName, Island? island, string questId, bool isSideQuest) =>
-        Event(isSideQuest ? "islands_side_quest" : "islands_quest", ("island", islandName), ("quest", questId));
+    public static void QuestCompleted(string islandName, Island? island, string questId, bool isSideQuest)
+    {
+        if (!_completedQuests.Add((islandName, questId, isSideQuest)))
+            return;
+        var name = isSideQuest ? "islands_side_quest" : "islands_quest";
+        if (island?.Meta is { } meta)
+            Event(name, ("island", islandName), ("quest", questId),
+                ("crystals_spent", meta.CrystalSpent), ("energy_spent", meta.EnergySpent), ("energy_earned", meta.EnergyEarned));
+        else
+            Event(name, ("island", islandName), ("quest", questId));
+    }
 
     public static void DailyChestObtained(int chestNumber, long secondsLeft, string reason) =>
         Event("daily_chest_obtained", ("chest_number", chestNumber), ("time_remains", Math.Max(secondsLeft, 0)), ("reason", reason));

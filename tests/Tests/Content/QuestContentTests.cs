@@ -19,6 +19,7 @@ public sealed class QuestContentTests : StageTest
     [InlineData("""RestoreFullSpecificObject "_tag": "bell" """, "", "\"bell\" is locked")]
     [InlineData("""WatchAd "count": 1""", "", "WatchAd")]
     [InlineData("VisitHomeIsland ", $$""" "_questRequirements": [{ "$type": "VazuZududuv.Actions.RequiredQuest, VazuZududuvAssembly", "quest": "{{Second}}" }], """, "waits for itself")]
+    [InlineData("VisitHomeIsland ", $$""" "Enabled": false, "_questRequirements": [{ "$type": "VazuZududuv.Actions.RequiredQuest, VazuZududuvAssembly", "quest": "{{Oak}}" }], """, "take over")]
     [InlineData("VisitHomeIsland ", $""" "guid": "{Second}", """, "guid of its own")]
     public void A_quest_that_cannot_be_done_is_named(string goal, string more, string? words)
     {

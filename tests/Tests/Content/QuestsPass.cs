@@ -66,6 +66,8 @@ sealed class QuestsPass : ContentPass
         foreach (var (required, at) in quest.QuestRequirements.Zip(json["_questRequirements"] ?? new JArray()))
             if (required is not RequiredQuest earlier || !_quests.ContainsKey(earlier.Quest))
                 Report(Path, at, "There is no such quest.");
+            else if (quest.Enabled && _quests[earlier.Quest].Settings is { Enabled: false } off && !Requirements(off).All(Requirements(quest).Contains))
+                Report(Path, at, $"\"{off.ID}\" is switched off and counts as done: \"{quest.ID}\" has to take over its requirements.");
         if (WaitsFor(quest.Guid, quest.Guid))
             Report(Path, json, $"\"{quest.ID}\" waits for itself.");
 
@@ -141,8 +143,10 @@ sealed class QuestsPass : ContentPass
     {
         seen ??= [];
         return seen.Add(quest) && _quests.TryGetValue(quest, out var known)
-            && known.Settings.QuestRequirements.OfType<RequiredQuest>().Any(required => required.Quest == earlier || WaitsFor(required.Quest, earlier, seen));
+            && Requirements(known.Settings).Any(required => required == earlier || WaitsFor(required, earlier, seen));
     }
+
+    static IEnumerable<Guid> Requirements(QuestSettings quest) => quest.QuestRequirements.OfType<RequiredQuest>().Select(required => required.Quest);
 
     void CheckNamedQuests()
     {

@@ -73,6 +73,7 @@ public sealed class QuestStory : IDisposable
         while (Open is [var quest, ..])
         {
             Assert.Equal(IsDone("a_good_masher") || quest.WorldName != Game.HomeIslandName, IsChartShown);
+            Assert.Equal(IsDone("night_light"), GamePlayer.Hud.Merchant.Object.Active);
             if (quest.WorldName == Game.HomeIslandName)
                 Assert.Equal(IsDone("a_plank_with_a_turnip"), GamePlayer.Creatures("hen").Count > 0);
             foreach (var goal in quest.Goals)
@@ -91,6 +92,7 @@ public sealed class QuestStory : IDisposable
                 Sail(quest.ID == "follow_the_tonk" ? "teaspoon" : Game.HomeIslandName);
         }
         Assert.All(Game.Quests.Definitions, quest => Assert.True(IsDone(quest.ID), quest.ID));
+        Assert.True(Game.Settings.Templates.MerchantShip != null || !Game.HomeWorld.Group<Merchant>().HasEntities(), "A merchant has come who can't be shown.");
         Assert.Empty(_player.Errors);
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using VazuZududuv.Actions;
 
 namespace Tests;
@@ -91,6 +92,86 @@ public sealed class QuestTalkStory : IDisposable
             _player.Wait(1);
             Assert.Equal((1, false), (GamePlayer.Hud.QuestPanel.Container.ChildCount, GamePlayer.Hud.IsHidden));
         }
+    }
+
+    [Fact]
+    public void Last_lines_come_before_first_ones_that_have_waited_behind_the_same_window()
+    {
+        _player.StartIn(States.QuestsStarted(First));
+        _player.Listen();
+        _player.Wait(3);
+        _player.Tap(GamePlayer.Hud.SettingsButton);
+        _player.WaitFor<SettingsDialog>();
+        States.ReachGoals(First);
+        Game.Quests.StartQuest(States.QuestOf(Second).Guid);
+        _player.Wait(1);
+        _player.Escape();
+        Assert.Equal([.. Ending(First), .. Opening(Second)], _player.Listen());
+    }
+
+    [Fact]
+    public void Last_lines_that_are_owed_after_a_restart_come_in_the_order_of_their_quests()
+    {
+        _player.StartIn(States.QuestsStarted(Second));
+        _player.Listen();
+        Game.Quests.StartQuest(States.QuestOf(First).Guid);
+        _player.Listen();
+        States.ReachGoals(Second);
+        States.ReachGoals(First);
+        _player.Wait(0.5);
+        Restart(killed: true);
+        Assert.Equal([.. Ending(Second), .. Ending(First)], _player.Listen());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_islands_last_lines_come_before_its_summary_and_before_the_chart(bool isInAHurry)
+    {
+        const string Last = "what_are_we_spoons";
+        _player.StartIn(States.ReadyToSail + States.AtLevel(9));
+        Game.ToIslandView(States.FirstIsland);
+        _player.Wait(3);
+        Game.Quests.StartQuest(States.QuestOf(Last).Guid);
+        _player.Listen();
+        States.ReachGoals(Last);
+        _player.Wait(1);
+        Assert.False(Game.Gui!.WindowManager.HasOpen());
+        if (isInAHurry)
+            _player.Tap(GamePlayer.Hud.MapButton);
+        Assert.Equal(Ending(Last), _player.Listen());
+        _player.Answer(_player.WaitFor<PortalDialog>(), "goButton");
+        _player.WaitFor<MapWindow>();
+
+        Analytics.QuestCompleted(States.FirstIsland, null, Last, isSideQuest: false);
+        var report = Assert.Single(File.ReadLines(Path.Combine(_player.DataPath, "events.log")), line => line.Contains("islands_quest "));
+        Assert.Contains($"island=teaspoon quest={Last} crystals_spent=0 energy_spent=0 energy_earned=", report);
+    }
+
+    [Fact]
+    public void The_camera_shows_what_is_talked_about()
+    {
+        _player.StartIn(States.QuestsStarted());
+        var boat = GamePlayer.Thing("gherkin");
+        Assert.True(DistanceToCamera() > 3);
+        Game.Quests.StartQuest(States.QuestOf("the_gherkin").Guid);
+        _player.WaitFor(() => GamePlayer.Line != null);
+        _player.Wait(1);
+        Assert.InRange(DistanceToCamera(), 0, 1);
+
+        float DistanceToCamera() => boat.Match(out PrefabView view) ? Vector2.Distance(view.Object.Position.XY(), Game.Camera!.Object.Position.XY()) : float.NaN;
+    }
+
+    [Fact]
+    public void A_tap_on_what_waits_for_a_later_quest_opens_the_one_that_leads_there()
+    {
+        _player.StartToIsland();
+        _player.WaitFor(() => GamePlayer.Line != null, atMost: 5);
+        _player.Listen();
+        _player.Wait(5);
+        Assert.Null(GamePlayer.Find<QuestTooltip>());
+        _player.Tap(GamePlayer.Thing("home_bell"));
+        Assert.StartsWith("Late for Supper", GamePlayer.TextsOf(_player.WaitFor<QuestTooltip>(atMost: 1)));
     }
 
     [Fact]
@@ -194,6 +275,23 @@ public sealed class QuestTalkStory : IDisposable
         _player.Wait(0.1);
         Assert.False(pell.Has<Select>());
         Assert.Contains("wave", view.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite!.Name);
+    }
+
+    [Fact]
+    public void A_tapped_enemy_answers_once_and_stays_selected()
+    {
+        _player.StartIn(States.QuestsStarted());
+        var enemy = GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable);
+        var figure = SceneObject.Copy(TemplateReader.Parse("""
+            <EnemyView idles="units/pell_idle 1" tap="units/dunya_wave_1 units/dunya_wave_2 4"><Has.SpriteAnimator /><Has.SpriteRenderer /></EnemyView>
+            """, "test"));
+        enemy.Add(figure.Get<EnemyView>()!);
+        _player.Tap(enemy);
+        _player.Wait(0.1);
+        Assert.Contains("wave", figure.Get<SpriteRenderer>()!.Sprite!.Name);
+        _player.Wait(1);
+        Assert.Contains("idle", figure.Get<SpriteRenderer>()!.Sprite!.Name);
+        Assert.True(enemy.Has<Select>());
     }
 
     static (int Owned, int Shown) Experience => (Resource.GetValue(Game.Settings.Resources.Experience), Resource.GetValueView(Game.Settings.Resources.Experience));

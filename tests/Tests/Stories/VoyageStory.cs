@@ -60,6 +60,17 @@ public sealed class VoyageStory : IDisposable
     }
 
     [Fact]
+    public void A_finished_island_closes_when_its_day_runs_out_in_play()
+    {
+        _player.StartIn(BeforeTheSecond + States.Unlocked(Second));
+        _player.ComeBackAfter(TimeSpan.FromDays(1) - TimeSpan.FromSeconds(10));
+        _player.Wait(1);
+        Assert.Equal(IslandState.Finished, StateOf(First));
+        _player.Wait(10);
+        Assert.Equal((IslandState.Closed, IslandState.Active), (StateOf(First), StateOf(Second)));
+    }
+
+    [Fact]
     public void The_next_island_is_paid_for_across_a_kill_and_the_last_one_closes_a_day_later()
     {
         _player.StartIn(BeforeTheSecond + States.Charted(Second));

@@ -72,13 +72,7 @@ public partial class FieldGUI
         ShowButtonsOfStory();
     }
 
-    void ShowButtonsOfStory()
-    {
-        _dailyQuestButton.Object.Active &= !IsOnEventIsland;
-
-        // Not built yet. The ship is to come with the lit Candlestick; until the merchant sails, the level brings his button.
-        _merchant.Object.Active = MerchantSystem.GetDescriptionByLevel(MerchantType.Ship, Level) != null;
-    }
+    void ShowButtonsOfStory() => _dailyQuestButton.Object.Active &= !IsOnEventIsland;
 
     public void UpdateBombButton()
     {

@@ -109,5 +109,7 @@ public class QuestDialog(IReadOnlyList<IQuestAction> questActions, Entity entity
                 _entity.Set(new NeedTooltip());
         }
         Game.Save();
+        if (_entity.Has<IsCompleted>())
+            Game.Quests.CheckStorylineFinished();
     }
 }

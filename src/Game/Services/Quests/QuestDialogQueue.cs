@@ -58,6 +58,13 @@ public class QuestDialogQueue
         _currentDialog?.OnUpdate();
     }
 
+    /// <summary>Cuts the rest before a quest's last lines short, for a player who is about to sail away from them.</summary>
+    public void TellLastLinesNow()
+    {
+        if (!HasQuestDialog())
+            StartDialog(GetQuestDialog(_endDialog));
+    }
+
     public bool CanStartDialog() =>
         !_pause && !HasQuestDialog() && HasPendingDialog()
         && Game.Gui is { LoadingAlpha: <= 0, WindowManager: var windows } && !windows.HasAnyWindowInQueue() && !windows.HasOpen()

@@ -103,7 +103,8 @@ public partial class Quests
     {
         if (Game.CurrentWorldType == WorldType.Guest)
             return;
-        foreach (var (entity, quest) in Game.CurrentWorld.Group<WithAny<IsOpen, DialogNeeded>>().Enumerate<Quest>().ToList())
+        var unfinished = Game.CurrentWorld.Group<WithAny<IsOpen, DialogNeeded>>().Enumerate<Quest>().ToList();
+        foreach (var (entity, quest) in unfinished.OrderBy(static found => found.Entity.Match(out StartTimestamp start) ? start.Value : 0))
         {
             if (GetQuestSettings(quest) is not { } settings)
                 continue;
@@ -178,7 +179,7 @@ public partial class Quests
             if (settings.NeedConfirm)
                 entity.Set(new NeedConfirm(isConfirmed: false));
             else
-                QueueDialog(entity, settings);
+                Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() => QueueDialog(entity, settings)));
         }
         if (settings is { ShowTooltip: true, NeedConfirm: false })
             entity.Set(new NeedTooltip());
@@ -188,16 +189,15 @@ public partial class Quests
     }
 
     /// <summary>Queues the dialogue that the quest still owes, unless that waits for the player's tap.</summary>
-    void QueueDialog(Entity entity, QuestSettings settings) =>
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() =>
-        {
-            var isUnheard = entity.Match(out NeedConfirm confirm) && !confirm.IsConfirmed;
-            if (!entity.Has<IsOpen>())
-                QuestDialogQueue.AddDialog(
-                    new QuestDialog(isUnheard ? [.. settings.ActionsStart, .. settings.ActionsComplete] : settings.ActionsComplete, entity), startDialog: false);
-            else if (!isUnheard)
-                QuestDialogQueue.AddDialog(new QuestDialog(settings.ActionsStart, entity), startDialog: true);
-        }));
+    void QueueDialog(Entity entity, QuestSettings settings)
+    {
+        var isUnheard = entity.Match(out NeedConfirm confirm) && !confirm.IsConfirmed;
+        if (!entity.Has<IsOpen>())
+            QuestDialogQueue.AddDialog(
+                new QuestDialog(isUnheard ? [.. settings.ActionsStart, .. settings.ActionsComplete] : settings.ActionsComplete, entity), startDialog: false);
+        else if (!isUnheard)
+            QuestDialogQueue.AddDialog(new QuestDialog(settings.ActionsStart, entity), startDialog: true);
+    }
 
     static void CallInThisWorld(float seconds, System.Action action) => Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(seconds, action));
 
@@ -240,6 +240,7 @@ public partial class Quests
             entity.Set(new NeedConfirm(isConfirmed: false));
         if (isUnheard || settings.ActionsComplete.Count > 0)
         {
+            // In this very frame, or the first lines of another quest that have been waiting would come before them.
             entity.Set(new DialogNeeded());
             QueueDialog(entity, settings);
         }
@@ -266,10 +267,10 @@ public partial class Quests
         record.Add(InSave);
     }
 
-    /// <summary>Tells the player when an island's last quest is done.</summary>
+    /// <summary>Tells the player when an island's last quest is done. That invites them to sail away, so it waits for the last line.</summary>
     public void CheckStorylineFinished()
     {
-        if (Game.CurrentWorldType != WorldType.Island)
+        if (Game.CurrentWorldType != WorldType.Island || Game.CurrentWorld.Group<Quest, DialogNeeded>().HasEntities())
             return;
         var (world, islands) = (Game.CurrentWorld, Game.IslandsController);
         IslandsController.GetQuests(world.Name, out var completed, out var total);

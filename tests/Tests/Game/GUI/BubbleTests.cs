@@ -30,6 +30,23 @@ public sealed class BubbleTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Tias_bubble_hangs_over_her_finished_house_while_she_is_there(bool isSite)
+    {
+        (isSite ? States.BuildingAtStage("house", 1) : States.BuildingAtLevel("house", 1)).Apply();
+        GamePlayer.Thing("house").Add(new TiaHouse());
+        var tia = Game.MerchantSystem.MerchantTia = Game.HomeWorld.CreateEntity();
+        Action[] visits = [() => { }, () => tia.Add(new IsReady()), () => tia.Remove<IsReady>(), () => tia.Add(new IsOpen())];
+        Assert.Equal(isSite ? [0, 0, 0, 0] : [0, 1, 0, 1], visits.Select(change =>
+        {
+            change();
+            _player.Wait(1);
+            return Stage.Root.GetAllInChildren<MerchantBubble>().Count;
+        }).ToList());
+    }
+
+    [Theory]
     [InlineData(0, true, "0s", 1)]
     [InlineData(2, true, "0s", 1)]
     [InlineData(3601.5, true, "59m 58s", 0)]

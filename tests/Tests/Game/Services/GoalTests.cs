@@ -116,6 +116,53 @@ public sealed class GoalTests : IDisposable
     }
 
     [Theory]
+    [InlineData("CollectResource")]
+    [InlineData("AccumulateResource")]
+    public void A_resource_that_is_gone_from_the_data_holds_nobody_up(string type) =>
+        Assert.True(Begin(type, $"_resource: '{Guid.NewGuid()}', count: 3").IsCompleted);
+
+    [Fact]
+    public void A_hint_points_at_what_is_in_reach_and_lays_a_trail_to_what_is_not()
+    {
+        Begin("RemoveObstacle", "_obstacle: @thistle").ShowHints();
+        var others = Trails();
+        _player.WatchHint();
+        var thistle = GamePlayer.PointedThing();
+        Assert.Equal(("thistle", true), (thistle.GetId(), Game.FieldView!.IsReachable(thistle)));
+        Assert.Equal(4, others.Count);
+        Assert.All(others, other => Assert.True(other is { IsFullPath: false } && other.TargetEntity != thistle && other.TargetEntity.GetId() == "thistle"));
+
+        _player.Wait(4);
+        Begin("RemoveSpecificObstacle", "_tag: 'cork'").ShowHints();
+        var trail = Assert.Single(Trails());
+        Assert.Equal(("cork", true), (trail.TargetEntity.GetId(), trail.IsFullPath));
+
+        static List<WaypointSettings> Trails() => [.. Game.CurrentWorld.Group().Enumerate<WaypointSettings>().Select(found => found.Component1)];
+    }
+
+    [Fact]
+    public void What_can_only_be_done_at_home_points_the_way_there_from_an_island()
+    {
+        States.ReadyToSail.Apply();
+        Game.ToIslandView(States.FirstIsland);
+        _player.Wait(3);
+        (string Type, string Keys)[] goals =
+        [
+            ("BuildBuilding", "building: @kiln"), ("BuildingProductionResource", "_building: @kitchen"), ("CollectResource", "_resource: @egg"),
+            ("GardenHarvestAnyResource", ""), ("UpgradeBuildAnyBuilding", ""), ("FeedAnimal", ""), ("GoalMerchantDeal", ""), ("VisitHomeIsland", ""),
+        ];
+        Assert.All(goals, goal =>
+        {
+            HintsHelper.ClearStage();
+            _player.Wait(1);
+            Assert.False(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+            Read(goal.Type, goal.Keys).ShowHints();
+            _player.WatchHint();
+            Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+        });
+    }
+
+    [Theory]
     [InlineData(1, true, false, false, false)]
     [InlineData(2, true, false, false, true)]
     [InlineData(1, false, true, false, true)]

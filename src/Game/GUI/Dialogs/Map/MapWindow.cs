@@ -66,6 +66,7 @@ public partial class MapWindow : WindowBehaviour
     public void Open()
     {
         _pages = [.. pagesTransform.Children.ToArray().Select(static page => (page, page.GetAllInChildren<MapDialogSlot>(includeInactive: true)))];
+        Game.Quests.QuestDialogQueue.TellLastLinesNow();
         Enqueue(WindowPriority.Low);
     }
 
