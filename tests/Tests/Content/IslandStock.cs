@@ -6,7 +6,7 @@ namespace Tests;
 sealed class IslandStock
 {
     readonly ILookup<string, JObject> _records = (
-        from file in Directory.EnumerateFiles(ContentFolder.PathOf("balance"))
+        from file in Directory.EnumerateFiles(ContentFolder.PathOf("balance"), "*.json")
         where file != QuestsPass.Path
         from category in DataReader.ReadJson(file)?.Properties() ?? []
         from record in (category.Value as JArray)?.Children<JObject>().AsEnumerable() ?? []
