@@ -38,10 +38,10 @@ public sealed class HudTests : IDisposable
     {
         _player.StartIn(States.Owning("bomb", 0));
         var known = ShownButtons;
-        Assert.Equal(["_avatarButton", "_settingsButton", "map", "storage", "shop", "_buyButton", "hardShopButton1"], known.Select(button => button.Name));
+        Assert.Equal(["_avatarButton", "_settingsButton", "map", "_merchant", "storage", "shop", "_buyButton", "hardShopButton1"], known.Select(button => button.Name));
         Assert.Equal("", NewAfter(States.AtLevel(3)));
         Assert.Equal("chores _bombAddButton _olimpProgressionButton", NewAfter(States.AtLevel(5)));
-        Assert.Equal("_merchant _clansButton", NewAfter(States.AtLevel(Game.BalanceManager.Settings.ClanStartLevel)));
+        Assert.Equal("_clansButton", NewAfter(States.AtLevel(Game.BalanceManager.Settings.ClanStartLevel)));
         Assert.Equal("_bombUseButton", NewAfter(States.Owning("bomb", 3)));
         Assert.False(Hud.BombAddButton.IsRunning);
 
