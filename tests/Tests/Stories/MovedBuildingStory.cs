@@ -35,6 +35,7 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.Null(GamePlayer.Find<MoveView>());
         Assert.Equal(0, GamePlayer.Find<OccupancyFieldView>()!.Color.A);
 
+        _player.WaitForSave();
         _player.Kill();
         _player.StartToIsland();
         _altar = FindAltar();
