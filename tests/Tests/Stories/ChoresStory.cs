@@ -93,6 +93,29 @@ public sealed class ChoresStory : IDisposable
         }
     }
 
+    [Fact]
+    public void Every_chore_that_offers_to_show_the_way_leaves_the_list_for_it()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(10) + States.LongTable + States.BuildingStanding("kitchen", 1));
+        var tried = new HashSet<DailyQuestType> { DailyQuestType.EnterTheGame, DailyQuestType.PlayDuration };
+        for (var day = 0; day < 40; day++)
+        {
+            Game.DailyQuests.GenerateNewSet();
+            if (Chores.FindIndex(chore => tried.Add(chore.Type)) is not (>= 0 and var row))
+                continue;
+            _player.Frame();
+            var list = _player.OpenChores();
+            _player.Wait(0.8);
+            _player.Answer(list.Object.GetAllInChildren<DailyQuestItem>()[row], "_navigationButton");
+            _player.Wait(2);
+            Assert.False(list.Exists(), $"{Chores[row].Type} leads nowhere.");
+            Game.Gui!.PrepareForHint();
+            _player.Wait(1);
+        }
+        Assert.True(tried.Count >= 12);
+        Assert.Empty(_player.Errors);
+    }
+
     [Theory]
     [InlineData("waits")]
     [InlineData("closes the list")]
