@@ -30,11 +30,8 @@ public class FeedAnimal(bool anyAnimal, Guid animal, int count) : Goal<AnimalFed
             ShowWayHome();
     }
 
-    SceneObject? FindAnimal()
-    {
-        foreach (var (entity, kind) in Game.CurrentWorld.Group<AnimalBalance>().Enumerate<Settings>())
-            if (IsWanted(kind.Value) && entity.Match(out AnimalView view))
-                return view.Object;
-        return null;
-    }
+    /// <summary>One that rests can't be fed, so it is shown only when none is hungry.</summary>
+    SceneObject? FindAnimal() =>
+        Game.CurrentWorld.Group<AnimalBalance>().Enumerate<Settings, AnimalView>().Where(found => IsWanted(found.Component1.Value))
+            .OrderBy(static found => found.Entity.Has<Timer>()).Select(static found => found.Component2.Object).FirstOrDefault();
 }
