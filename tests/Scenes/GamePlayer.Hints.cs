@@ -10,18 +10,22 @@ public sealed partial class GamePlayer
     const double TrailSeconds = 2.2;
 
     /// <summary>The object or creature under an arrow that can be seen; the null entity when no arrow stands over one.</summary>
-    public static Entity PointedThing()
-    {
-        foreach (var arrow in Stage.Root.GetAllInChildren<HintGui>().Where(arrow => IsOnScreen(ToPixel(arrow.Object.Position.XY()))))
-            foreach (var (thing, view) in Game.CurrentWorld.Group().Enumerate<PrefabView>())
-                if (view.Object.GetInChildren<Collider>()?.Bounds is { } bounds && Vector2.Distance(bounds.Center with { Y = bounds.Top }, arrow.Object.Position.XY()) < 0.15f)
-                    return thing;
-        return default;
-    }
+    public static Entity PointedThing() =>
+        (from arrow in Stage.Root.GetAllInChildren<HintGui>()
+         where IsOnScreen(ToPixel(arrow.Object.Position.XY()))
+         from found in Game.CurrentWorld.Group().Enumerate<PrefabView>().ToList()
+         let bounds = found.Component1.Object.GetInChildren<Collider>()?.Bounds
+         where bounds != null
+         let gap = Vector2.Distance(bounds.Value.Center with { Y = bounds.Value.Top }, arrow.Object.Position.XY())
+         where gap < 0.15f
+         orderby gap > 0.02f
+         select found.Entity).FirstOrDefault();
 
     /// <summary>An arrow stands at this element of the interface.</summary>
-    public static bool IsPointedAt(Behaviour element) =>
-        element.IsRunning && element.Object.Gui!.WorldRect is var rect
+    public static bool IsPointedAt(Behaviour element) => element.IsRunning && IsPointedAt(element.Object);
+
+    public static bool IsPointedAt(SceneObject element) =>
+        element.IsActive && element.Gui!.WorldRect is var rect
         && Stage.Root.GetAllInChildren<HintGui>().Exists(arrow => Vector2.Distance(arrow.Object.Position.XY(), rect.Center) <= rect.Height * 0.55f);
 
     /// <summary>Waits until a hint has shown all that it has to show.</summary>
@@ -52,7 +56,7 @@ public sealed partial class GamePlayer
     }
 
     /// <summary>The one with the bubble that the camera has come to, else the one under an arrow.</summary>
-    static Entity OfferedObstacle()
+    internal static Entity OfferedObstacle()
     {
         foreach (var (obstacle, _) in Game.CurrentWorld.Group<Position>().Enumerate<ObstacleBubble>())
             if (obstacle.Has<Select>() || Vector2.Distance(BoundsOf(obstacle).Center, Game.Camera!.Object.Position.XY()) < 0.3f)

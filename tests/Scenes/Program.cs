@@ -2,6 +2,8 @@ using TestScenes;
 
 if (args is ["restless", .. var runs])
     return RestlessRuns.Play(runs);
+if (args is ["story", .. var how])
+    return StoryRuns.Play(how);
 
 // Shows the scenes in a window: "dotnet run --project tests/Scenes", or with a name to begin with that one.
 Engine.Window.Run("Test scenes", "gui/app_icon", Color.FromBytes(0x7c, 0xb8, 0x4a, 255), () =>

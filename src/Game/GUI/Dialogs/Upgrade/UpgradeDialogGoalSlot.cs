@@ -30,6 +30,7 @@ public class UpgradeDialogGoalSlot : Behaviour, IGuiBehaviour
         public bool IsDone => GetDone?.Invoke(Index) ?? IsPaid(Owner, Index);
     }
 
+    public ResourceMeta Goal => _shown!.Goal;
     public bool IsDone { get; private set; }
     public bool IsNoResource => _actionButton.IsNoResource;
     public UpgradeDialogUseButton ActionButton => _actionButton;

@@ -1,0 +1,86 @@
+namespace TestScenes;
+
+/// <summary>
+/// Sees to it that each quest, level, island and chest pays once. A reward must come in the frame in which it counts
+/// as paid, crystals must come in no other, and a start must bring back goods and rewards as they once were together.
+/// </summary>
+public sealed class Ledger
+{
+    readonly List<Page> _pages = [Page.Now()];
+    int _fingerprint;
+
+    /// <param name="Paid">The rewards, by the name of what has paid them.</param>
+    /// <param name="Coming">What the obstacles give that are being cleared.</param>
+    sealed record Page(Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
+    {
+        public static Page Now() => new(
+            Game.HomeWorld.Group().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0).ToDictionary(held => held.Meta!.Name, held => held.Value),
+            Game.Quests.Definitions.Where(IsPaid).Select(quest => (quest.ID, RewardOf(quest)))
+                .Concat(Enumerable.Range(2, StoryPlayer.Level - 1).Except(LevelRewards.Owed).Select(level => ($"level {level}", LevelRewards.Of(level))))
+                .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<IslandBalance>().Select(found => (found.Component1.Name, found.Component1.Description.Reward)))
+                .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<DailyQuestChest>().Select(found => ($"chest {found.Component1.Index}", found.Component1.Reward)))
+                .ToDictionary(),
+            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity))]);
+
+        /// <summary>Energy grows by itself, also while the game is closed, and a start finishes the clearing that was paid for.</summary>
+        public bool GoesOnFrom(Page earlier) =>
+            Paid.Keys.ToHashSet().SetEquals(earlier.Paid.Keys)
+            && Goods.Keys.Union(earlier.Goods.Keys).Except(["energy"]).All(name =>
+                Goods.GetValueOrDefault(name) - earlier.Goods.GetValueOrDefault(name) is >= 0 and var gain && gain <= earlier.Coming.Where(good => good.Name == name).Sum(good => good.Count));
+
+        public override string ToString() => $"{string.Join(", ", Goods.Select(good => $"{good.Value} {good.Key}"))}; paid: {string.Join(", ", Paid.Keys)}";
+    }
+
+    public IEnumerable<string> Paid => _pages[^1].Paid.Keys;
+
+    static bool IsPaid(QuestSettings quest) =>
+        Game.Quests.IsQuestCompleted(quest.Guid) || Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsCompleted>();
+
+    static IEnumerable<ResourceMeta> RevenueOf(Entity obstacle) =>
+        obstacle.Match(out GiftResource gift) ? [gift.Resource] : obstacle.Match(out ObstacleBalance balance) ? (balance.RevenueResources ?? []).Values : [];
+
+    static ItemsSet RewardOf(QuestSettings quest)
+    {
+        var reward = new ItemsSet();
+        foreach (var item in quest.RewardItems.Select(item => ResourcesSettings.CreateResourceMeta(item.Resource, item.Count)))
+            reward.Add(item.Name, item);
+        return reward;
+    }
+
+    public void Check()
+    {
+        if (_fingerprint == (_fingerprint = Fingerprint()))
+            return;
+        var (before, now) = (_pages[^1], Page.Now());
+        _pages.Add(now);
+
+        // A new level takes experience away in the same frame.
+        var paid = now.Paid.Where(reward => !before.Paid.ContainsKey(reward.Key)).ToList();
+        foreach (var (name, reward) in paid)
+            foreach (var good in reward.Values.Where(good => good.Name != "experience"))
+                if (now.Goods.GetValueOrDefault(good.Name) - before.Goods.GetValueOrDefault(good.Name) < good.Count)
+                    throw new InvalidOperationException($"{name} counts as paid without its {good.Count} {good.Name}.");
+        var crystals = before.Goods.GetValueOrDefault("hard") + paid.Sum(reward => reward.Value.GetValueOrDefault("hard")?.Count ?? 0);
+        if (now.Goods.GetValueOrDefault("hard") != crystals)
+            throw new InvalidOperationException($"The rewards come to {crystals} crystals, but he has {now}.");
+    }
+
+    /// <summary>Spares the frames in which nothing has changed.</summary>
+    static int Fingerprint()
+    {
+        var hash = new HashCode();
+        foreach (var (_, held) in Game.HomeWorld.Group().Enumerate<Resource>())
+            hash.Add(held.Value);
+        return HashCode.Combine(hash.ToHashCode(), Game.HomeWorld.Group<IsCompleted>().GetCount(), Game.CurrentWorld.Group<IsCompleted>().GetCount(), LevelRewards.Owed.Count,
+            Game.HomeWorld.Group<IsCollected>().GetCount(), Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().GetCount());
+    }
+
+    /// <param name="wasKilled">Only then may the last moments be lost.</param>
+    public void CheckAfterStart(bool wasKilled)
+    {
+        var now = Page.Now();
+        if (!_pages.TakeLast(wasKilled ? _pages.Count : 1).Any(now.GoesOnFrom))
+            throw new InvalidOperationException($"He comes back to what he never had:\n{now}\nin place of\n{_pages[^1]}");
+        _pages.Add(now);
+    }
+}

@@ -1,0 +1,222 @@
+namespace TestScenes;
+
+// What he does in each kind of window, whether he has opened it, or a hint or a lesson has.
+public sealed partial class StoryPlayer
+{
+    static Behaviour? OpenWindow =>
+        !Game.Gui!.WindowManager.HasOpen() ? null
+        : Game.Gui.WindowManager.TryGet(out ConfirmGui? placing) ? placing
+        : Game.Gui.Object.GetAllInChildren<WindowBehaviour>().FindLast(window => window.IsOpen);
+
+    bool Serve(Behaviour window, Need? need)
+    {
+        Diary.Note($"  {window.GetType().Name}{(need == null ? "" : $", for {need.Count} {need.Name}")}");
+        _player.Wait(Glance);
+        return window switch
+        {
+            UpgradeWindow or UnlockIslandDialog => Pay((WindowBehaviour)window),
+            ProductionWindow workshop => Produce(workshop, need),
+            GardenFieldGui bed => Sweep(bed, need),
+            AltarDialog table => Dine(table, need),
+            ShopDialog shop => Buy(shop),
+            ConfirmGui => Place(),
+            MapWindow chart => Sail(chart),
+            StorageDialog storage => Barter(storage),
+            LibraryDialog library => Read(library),
+            DailyQuestWindow chores => TickOff(chores),
+            RevenueDialog => Take(window),
+            PortalDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),
+        };
+    }
+
+    bool Leave(bool hasHelped)
+    {
+        PutAway();
+        return hasHelped;
+    }
+
+    bool Take(Behaviour gift)
+    {
+        _player.Happens(() => Offers(gift, "_continueButton"), atMost: 5);
+        Answer(gift, "_continueButton");
+        return true;
+    }
+
+    void Celebrate(LevelUpDialog celebration)
+    {
+        _player.Wait(4);
+        Answer(celebration, Offers(celebration, "_continueButton") ? "_continueButton" : "closeButton");
+    }
+
+    /// <summary>Hands over what he holds, and asks the way to the first thing that he lacks and that isn't being made.</summary>
+    bool Pay(WindowBehaviour window)
+    {
+        var slots = PartsOf<UpgradeDialogGoalSlot>(window);
+        var hasPaid = false;
+        foreach (var slot in slots.Where(slot => !slot.IsDone && Resource.Has(slot.Goal)))
+        {
+            Answer(slot, "_useTransform");
+            hasPaid = true;
+        }
+        bool IsToFind(UpgradeDialogGoalSlot slot) => !slot.IsDone && !IsPutAside(slot.Goal.Guid) && Outstanding(new Need(slot.Goal.Guid, slot.Goal.Count)) > 0;
+        if (!window.IsOpen || slots.Find(IsToFind) is not { Goal: var goal } lacking)
+            return Leave(hasPaid);
+        Tap(lacking.MagnifierButton);
+        return Try(goal.Guid, () => FollowHint(new Need(goal.Guid, goal.Count))) || hasPaid;
+    }
+
+    /// <summary>What is neither held nor ordered.</summary>
+    static int Outstanding(Need need) =>
+        need.Count - Resource.GetValue(need.Resource)
+        - Game.HomeWorld.Group<Multi<ProductionSession>>().Enumerate<Multi<ProductionSession>>()
+            .Sum(found => found.Component1.ToArray().Where(order => order.Resource == need.Name).Sum(order => order.Count));
+
+    bool Produce(ProductionWindow window, Need? need)
+    {
+        var hasHelped = EmptyQueue(window);
+        var isAsked = need != null;
+        if (need == null || need.Resource == Game.Settings.Resources.Energy)
+            need = Need.More(Staple, isAsked ? 1 : 3);
+        if (PartsOf<ProductionItem>(window).Find(item => item.IsAvailable && item.ProducedResource.Guid == need.Resource) is not { } recipe)
+            return Leave(hasHelped);
+
+        var ingredients = Game.BalanceManager.GetDescription<ResourceDescription>(need.Resource).RequiredItems ?? [];
+        while (Outstanding(need) > 0 && !ProductionQueue.IsFull(window.OwnerEntity))
+        {
+            if (ingredients.Values.FirstOrDefault(ingredient => !Resource.Has(ingredient)) is { } lacking)
+            {
+                if (!isAsked)
+                    break;
+                Tap(recipe);
+                Answer(window, "ImageMagnifier");
+                return FollowHint(new Need(lacking.Guid, lacking.Count)) || hasHelped;
+            }
+            Diary.Note($"orders {need.Name}");
+            _player.Drag(recipe, PartsOf<ProductionSlot>(window)[0]);
+            _player.Wait(0.3);
+            EmptyQueue(window);
+            hasHelped = true;
+        }
+        return Leave(hasHelped);
+    }
+
+    /// <summary>Takes what is done, and what costs nothing to finish.</summary>
+    bool EmptyQueue(ProductionWindow window)
+    {
+        var taken = 0;
+        for (; taken < 10 && new Multi<ProductionSession>(window.OwnerEntity).ToArray() is [var first, ..]; taken++)
+        {
+            if (first.IsDone && Resource.CanAdd(first.Revenue.Guid, first.Count))
+                Tap(PartsOf<ProductionSlot>(window)[0]);
+            else if (first.IsProgress && ProductionQueue.GetHastePrice(window.OwnerEntity, hard: false) is (_, 0))
+                Answer(PartsOf<ProductionSlot>(window)[0], "_buttonHaste");
+            else
+                break;
+            _player.Wait(0.3);
+        }
+        return taken > 0;
+    }
+
+    /// <summary>The sickle goes over the ripe beds in view, or a seed over the empty ones.</summary>
+    bool Sweep(GardenFieldGui panel, Need? need)
+    {
+        var tools = PartsOf<GardenFieldItem>(panel);
+        var bed = tools[0].Entity;
+        var isRipe = bed.Has<GardenFieldSession>();
+        bed.Match(out BuildingBalance balance);
+        var crops = ProductionWindow.SortByLevel(balance.ProductionItems);
+        var seed = Math.Max(crops.FindIndex(crop => crop.Guid == need?.Resource), 0);
+        Diary.Note(isRipe ? "harvests" : $"sows {crops[seed].Name}");
+        _player.Drag(tools[isRipe ? 0 : seed], [.. Beds.Where(other => !other.Has<Timer>() && other.Has<GardenFieldSession>() == isRipe && DistanceTo(other) < 3)]);
+        _player.Wait(Glance);
+        return true;
+    }
+
+    bool Dine(AltarDialog table, Need? need)
+    {
+        if (!table.CanAutoDrop() && AltarMeal.GetTotal(table.OwnerEntity) == 0)
+        {
+            Answer(table, "_toKitchenButton");
+            return FollowHint(need);
+        }
+        Diary.Note("eats");
+        while (table.IsOpen)
+            Answer(table, "_buttonEat");
+        return true;
+    }
+
+    bool Buy(ShopDialog shop)
+    {
+        if (PartsOf<ShopBuildingSlot>(shop).Find(card => GamePlayer.IsPointedAt(card.GetImageTransform())) is not { } wanted)
+            return Leave(hasHelped: false);
+        if (wanted.Object.GetInChildren<GameButton>() is not { } button)
+            return Leave(hasHelped: false);
+        Tap(button);
+        return Serve(_player.WaitFor<ConfirmGui>(), need: null);
+    }
+
+    bool Place()
+    {
+        if (!Game.FieldView!.CanAddMovingEntity())
+            throw new InvalidOperationException("The shop offers the building on a place that is taken.");
+        _player.Decide("ok");
+        _player.Wait(Glance);
+        return true;
+    }
+
+    bool Sail(MapWindow chart)
+    {
+        var pointed = PartsOf<MapDialogSlot>(chart).Find(slot => GamePlayer.IsPointedAt(slot.GetIslandImageTransform()));
+        Tap(pointed?.SelfButton ?? (IsAtHome ? chart.GetSlot(Game.IslandsController.activeStoryIsland.Name)!.SelfButton : chart.HomeButton));
+        _player.Wait(2);
+        return OpenWindow is UnlockIslandDialog provisions ? Serve(provisions, need: null) : Leave(hasHelped: false);
+    }
+
+    bool Read(LibraryDialog library)
+    {
+        var isNew = Offers(library, "openButton");
+        if (isNew)
+        {
+            _player.Wait(Page);
+            Answer(library, "openButton");
+        }
+        return Leave(isNew);
+    }
+
+    /// <summary>He does no chore for its own sake, but takes what is due.</summary>
+    bool TickOff(DailyQuestWindow chores)
+    {
+        while (PartsOf<DailyQuestItem>(chores).Find(row => Offers(row, "_collectButton")) is { } done)
+        {
+            Answer(done, "_collectButton");
+            _player.Wait(2);
+        }
+        if (PartsOf<DailyQuestChestSlot>(chores).Find(chest => PartsOf<Behaviour>(chest).Exists(part => part.Object.Name == "_rays")) is not { } full)
+            return Leave(hasHelped: true);
+        Answer(full, "_chestButton");
+        return Take(_player.WaitFor<RevenueDialog>());
+    }
+
+    bool Barter(StorageDialog storage)
+    {
+        if (IsStorageFull && PartsOf<StorageItem>(storage).Where(item => item.Entity.Has<OccupyStorage>())
+                .MaxBy(item => item.Entity.Match(out Resource held) ? held.Value : 0) is { } spare)
+        {
+            Diary.Note($"barters {spare.Entity.GetId()}");
+            Tap(spare);
+            _player.Wait(Glance);
+            for (var i = 0; i < 8; i++)
+                _player.Tap(spare.Object.GetInChildren<StorageExchangeButton>()!);
+        }
+        return Leave(hasHelped: true);
+    }
+
+    bool FindWhatTheLevelAsks(OlimpProgressionDialog progression)
+    {
+        if (PartsOf<OlimpProgressionDialogItem>(progression).Find(row => !row.OlimpProgressionItemInfo.IsComplete) is not { } missing)
+            return Leave(hasHelped: false);
+        Answer(missing, "button");
+        return FollowHint(need: null);
+    }
+}

@@ -1,0 +1,197 @@
+namespace TestScenes;
+
+/// <summary>
+/// Plays the story with a player's means and at a person's pace: he listens, takes the lessons, asks each goal for its hint
+/// and does what that shows. He may read the model to decide and never writes to it. He plans no further than one errand,
+/// so he can be interrupted in any frame. Where he gets lost, he says so aloud.
+/// </summary>
+public sealed partial class StoryPlayer : IDisposable
+{
+    /// <summary>Seconds in which he finds what he wants to tap.</summary>
+    const double Glance = 0.7;
+    const double LettersPerSecond = 18;
+
+    /// <summary>Seconds that he reads in the library.</summary>
+    const double Page = 8;
+
+    readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, FrameTime = 1 / 10.0 };
+    bool _isPlaying, _isOnErrand;
+
+    /// <summary>The game has taken the screen, and he drops what he was doing.</summary>
+    sealed class Distraction : Exception;
+
+    /// <summary>The game is closed or killed under his hand.</summary>
+    sealed class Interruption : Exception;
+
+    public StoryPlayer()
+    {
+        _player.StartToIsland();
+        Ledger = new Ledger();
+        _player.AfterFrame += Watch;
+    }
+
+    public Diary Diary { get; } = new();
+
+    public Ledger Ledger { get; }
+
+    /// <summary>Without them he plays in one sitting.</summary>
+    public Interruptions? Interruptions { get; init; }
+
+    public List<string> Errors => _player.Errors;
+
+    public static int Level => Game.PlayerProfile.GetPlayerLevel();
+
+    public static bool IsDone(string quest) => Game.Quests.IsQuestCompleted(States.QuestOf(quest).Guid);
+
+    static bool IsAtHome => Game.CurrentWorldType == WorldType.Home;
+
+    internal static bool IsUnderWay => Game.FieldView == null || Game.Gui!.LoadingAlpha > 0;
+
+    static bool IsSpokenTo => Game.Quests.QuestDialogQueue.HasQuestDialog() || Game.Tutorial!.IsTutorialActiveStarted();
+
+    static bool IsAboutToBeSpokenTo =>
+        Game.Quests.QuestDialogQueue.HasPendingDialog() || LevelUpDialog.IsAboutToOpen || Game.Gui!.WindowManager.HasAnyWindowInQueue()
+        || Game.CurrentWorld.Group<With<IsOpen, IsCompleted, Quest>>().HasEntities();
+
+    /// <summary>Plays until he has got there and the game has nothing more to say or to pay.</summary>
+    /// <param name="atMost">Counted from the start of the game, without the time in which it was closed.</param>
+    public void PlayUntil(Func<bool> isThere, TimeSpan atMost)
+    {
+        while (IsUnderWay || !isThere() || IsSpokenTo || IsAboutToBeSpokenTo || LevelRewards.Owed.Count > 0)
+        {
+            try
+            {
+                _isPlaying = true;
+                if (Diary.Played > atMost)
+                    throw new InvalidOperationException("His time is up.");
+                TakeTurnOrDropIt();
+            }
+            catch (Exception exception)
+            {
+                throw new InvalidOperationException($"{Diary.LastPages}\nLost at level {Level} with {Stock}: {exception.Message}", exception);
+            }
+        }
+        _isPlaying = false;
+    }
+
+    void TakeTurnOrDropIt()
+    {
+        try
+        {
+            TakeTurn();
+        }
+        catch (Distraction)
+        {
+            // His next turn looks at what has come up.
+        }
+        catch (Interruption)
+        {
+            _isPlaying = false;
+            var (moment, away, isKilled) = Interruptions!.Take();
+            Diary.Note($"{(isKilled ? "KILLED" : "CLOSED")} in {moment}");
+            _player.ComeBackAfter(away, isKilled);
+            Ledger.CheckAfterStart(isKilled);
+            _putAside.Clear();
+        }
+    }
+
+    void TakeTurn()
+    {
+        if (Input.IsHeld(Key.MouseLeft))
+            _player.Hand.Release();
+        else if (IsUnderWay)
+            _player.Wait(0.5);
+        else if (GamePlayer.Line is { } line && !Game.Tutorial!.IsTutorialActiveStarted())
+            Hear(line);
+        else if (GamePlayer.LessonStep is { } step)
+            Learn(step);
+        else if (IsSpokenTo || Game.Gui!.Character.IsRunning)
+            _player.Frame();
+        else if (OpenWindow is LevelUpDialog celebration)
+            Celebrate(celebration);
+        else if (OpenWindow is { } window)
+            RunErrand(() => Serve(window, need: null));
+        else if (IsAboutToBeSpokenTo || GamePlayer.Hud.BlurPanel.IsRunning || !RunErrand(() => Tidy() || KeepHouse() || PursueQuests() || Travel() || PursueLevel() || Gather()))
+            _player.Wait(0.5);
+    }
+
+    bool RunErrand(Func<bool> errand)
+    {
+        _isOnErrand = true;
+        try
+        {
+            return errand();
+        }
+        finally
+        {
+            _isOnErrand = false;
+        }
+    }
+
+    void Watch()
+    {
+        if (!_isPlaying)
+            return;
+        Diary.Pass(_player.FrameTime);
+        if (Errors.Count > 0)
+            throw new InvalidOperationException(string.Join('\n', Errors));
+        if (!IsUnderWay)
+            Ledger.Check();
+
+        // What a kill finds on the disk must not depend on how busy the machine is.
+        GamePlayer.WaitForDisk();
+        if (Interruptions?.IsDue() == true)
+            throw new Interruption();
+        if (_isOnErrand && (IsUnderWay || IsSpokenTo || Game.Gui!.WindowManager.HasWindow(typeof(LevelUpDialog))))
+            throw new Distraction();
+    }
+
+    // ---- being spoken to
+
+    void Hear(string line)
+    {
+        _player.Wait(Glance + line.Length / LettersPerSecond);
+        Diary.Heard.Add(line);
+        _player.HearLine();
+    }
+
+    void Learn(VazuZududuv.Tutorial.Tutorial step)
+    {
+        Diary.Note($"lesson: {step.GetType().Name} {step.Id}");
+        if (!_player.Happens(() => GamePlayer.LessonStep != step, atMost: 2))
+            _player.FollowStep();
+    }
+
+    // ---- his hand
+
+    void Tap(Behaviour element)
+    {
+        _player.Wait(Glance);
+        _player.Tap(element);
+    }
+
+    void LookAt(Entity thing)
+    {
+        _player.Wait(Glance / 2);
+        _player.LookAt(thing);
+    }
+
+    void Tap(Entity thing)
+    {
+        _player.Wait(Glance);
+        _player.Tap(thing);
+        _player.Wait(0.3);
+    }
+
+    void Answer(Behaviour window, string button)
+    {
+        _player.Wait(Glance);
+        _player.Answer(window, button);
+    }
+
+    static List<T> PartsOf<T>(Behaviour whole) where T : class => whole.Object.GetAllInChildren<T>();
+
+    static bool Offers(Behaviour whole, string button) => PartsOf<Button>(whole).Exists(found => found.Object.Name == button);
+
+    public void Dispose() => _player.Dispose();
+}
