@@ -235,6 +235,12 @@ public partial class Field
 
     public bool CanAddMovingEntity() => CanAddEntity(_movingEntity);
 
+    /// <summary>For what finds its place by itself. The cells of a lifted object look free, but it may come back to them.</summary>
+    internal bool HasRoomFor(Cell cell, Cell size, AddEntityInfo info) =>
+        CanAddEntity(cell, size, info)
+        && !(_movingEntity.Match(out Position kept, out Size keptSize)
+            && cell.X < kept.x + keptSize.x && kept.x < cell.X + size.X && cell.Y < kept.y + keptSize.y && kept.y < cell.Y + size.Y);
+
     /// <summary>The place goes to a cell drawn from those of the zone on which the footprint fits.</summary>
     public bool TryGetRandomFreePosition(Entity entity, ZoneType zone, Cell size, out Cell cell)
     {
@@ -244,7 +250,7 @@ public partial class Field
         var info = GetAddEntityInfo(entity);
         var first = Engine.Dice.Int(0, cells.Count);
         for (var i = 0; i < cells.Count; i++)
-            if (cells[(first + i) % cells.Count] is var found && CanAddEntity(found, size, info))
+            if (cells[(first + i) % cells.Count] is var found && HasRoomFor(found, size, info))
             {
                 cell = found;
                 return true;

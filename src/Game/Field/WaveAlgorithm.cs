@@ -35,7 +35,7 @@ public sealed class WaveAlgorithm
         return result.IsSuccess;
     }
 
-    bool IsEnd(Cell cell) => _field.CanAddEntity(cell, _nearestSize, _nearestInfo) && (_filter == null || _filter(cell));
+    bool IsEnd(Cell cell) => _field.HasRoomFor(cell, _nearestSize, _nearestInfo) && (_filter == null || _filter(cell));
 
     /// <summary>The first cell in reach on the rings round the start, which itself doesn't count.</summary>
     /// <param name="radius">The ring at which to stop; below 0 as far as the field goes.</param>

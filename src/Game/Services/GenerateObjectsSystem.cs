@@ -22,7 +22,7 @@ public static class GenerateObjectsSystem
 
     public static void Update()
     {
-        // The cells of a lifted object look free, but it may come back to them.
+        // Nothing grows where the player is just about to put something.
         if (Game.CurrentWorldType != WorldType.Home || Game.FieldView!.IsPlacing)
             return;
         foreach (var (entity, generator) in Game.HomeWorld.Group<Without<Timer>>().Enumerate<GenerateBalance>())

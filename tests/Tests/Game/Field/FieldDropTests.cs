@@ -29,6 +29,18 @@ public class FieldDropTests : FieldTest
     }
 
     [Fact]
+    public void LeaveTheCellsOfALiftedObjectFree()
+    {
+        PutRoot(14, 20);
+        var sawpit = Put(14, 22, 2, 2);
+        Open();
+        Field.BeginMove(sawpit);
+        Field.CreateFieldResource(_wood, 5, new Cell(14, 22));
+        Assert.Equal("5 at 13 22", Drops());
+        Assert.True(Field.CanAddMovingEntity());
+    }
+
+    [Fact]
     public void AreNeverLost()
     {
         // Nothing can be reached here, so nothing can lie anywhere.
