@@ -159,6 +159,15 @@ public sealed class AnimalStory : IDisposable
         Assert.Equal(130, Amount("energy"));
     }
 
+    [Fact]
+    public void A_pet_that_has_handed_over_its_energy_says_how_much_it_has_now()
+    {
+        _player.StartIn(States.WithNewPet("toast"));
+        _player.Wait(1);
+        _player.Tap(Fox);
+        Assert.EndsWith("| 0 / 30", GamePlayer.TextsOf(_player.WaitFor<PetNormalBubble>(atMost: 0.2)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -43,7 +43,8 @@ public partial class World
             view.OnDeselect();
             StopWaiting(entity);
         });
-        Group<Select.Added, Select>().ForeachDeprecated<PetView>(static (entity, view) =>
+        // Collecting selects a pet later in the step than this, and feeding takes its panel away.
+        Group<Select, WithAny<Select.Added, Without<PetNormalBubble, AnimalGui>>>().ForeachDeprecated<PetView>(static (entity, view) =>
         {
             view.OnSelect();
             if (StartWaiting(entity))
