@@ -31,6 +31,9 @@ sealed class Belongings
         }
     }
 
+    /// <summary>Changes whenever something is paid or gained.</summary>
+    public static string Purse() => Game.HomeWorld is { } home ? string.Join(' ', home.Group().Enumerate<Resource>().Select(found => found.Component1.Value)) : "";
+
     static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
     /// <summary>Work that wasn't paid for yet may be forgotten, so amounts are compared only when the same work was done.</summary>

@@ -23,6 +23,9 @@ public static partial class RestlessGames
 
     public static State Veteran => BuiltUpTo(30) + LongTable + Stocked(40) + Owning("hard", 20000) + Owning("energy", 900) + Owning("bomb", 10) + NearlyALevel;
 
+    /// <summary>Chores to tick off, pages to read and portraits to choose from.</summary>
+    public static State Reader => BuiltUpTo(22) + ChoresDone(4) + Stocked(10) + Owning("hard", 800) + Owning("energy", 300);
+
     /// <summary>In these the quests speak, pay and lock. In the others the story is told already.</summary>
     public static partial class WithStory
     {
@@ -35,8 +38,20 @@ public static partial class RestlessGames
         public static State LateComer => BuiltUpTo(9) + Stocked(8) + Owning("hard", 2000) + Owning("energy", 500) + Owning("bomb", 5);
     }
 
-    public static SortedDictionary<string, (State State, bool FollowsTheStory)> All() => new(
-        new[] { typeof(RestlessGames), typeof(WithStory) }.SelectMany(games => games.GetProperties(BindingFlags.Public | BindingFlags.Static))
-            .ToDictionary(game => game.Name, game => ((State)game.GetValue(null)!, game.DeclaringType == typeof(WithStory))),
+    /// <summary>In these the lessons are given as well.</summary>
+    public static partial class WithLessons
+    {
+        public static State Newcomer => NewPlayer;
+
+        public static State Gardener => BuildingAtLevel("house", 1) + AtLevel(3) + StoryToldUpTo("man_of_turnips") + LessonsGivenUpTo("garden") + Stocked(4) + Owning("hard", 2000) + Owning("energy", 500);
+
+        public static State KitchenHand => BuildingAtLevel("house", 1) + AtLevel(4) + LongTable + StoryToldUpTo("follow_the_tonk") + LessonsGivenUpTo("shop") + Stocked(6) + Owning("hard", 500) + Owning("energy", 300);
+
+        public static State LatePupil => BuiltUpTo(13) + LongTable + StoryToldUpTo("half_past") + LessonsGivenUpTo("chores") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
+    }
+
+    public static SortedDictionary<string, (State State, bool FollowsTheStory, bool TakesLessons)> All() => new(
+        new[] { typeof(RestlessGames), typeof(WithStory), typeof(WithLessons) }.SelectMany(games => games.GetProperties(BindingFlags.Public | BindingFlags.Static))
+            .ToDictionary(game => game.Name, game => ((State)game.GetValue(null)!, game.DeclaringType != typeof(RestlessGames), game.DeclaringType == typeof(WithLessons))),
         StringComparer.Ordinal);
 }

@@ -149,6 +149,25 @@ public sealed partial class RestlessPlayer
         }
     }
 
+    /// <summary>Waits until the heroes' work has cost or brought something. The second after that is when it could be paid twice.</summary>
+    void KillAfterPayment()
+    {
+        Note("waits for a payment");
+        for (var payments = _random.Next(1, 3); payments > 0; payments--)
+        {
+            var purse = Belongings.Purse();
+            _player.Happens(() => Belongings.Purse() != purse || !Busy().Any(), atMost: 15);
+        }
+        KillSoon();
+    }
+
+    void KillSoon()
+    {
+        Hand.Wait(Any([0, 0, 1, 2, 5, 12, 30]));
+        if (IsOnIsland)
+            KillAndCompare();
+    }
+
     /// <summary>
     /// A save may come at any moment, and the end right after it. So the game goes on from one save twice: undisturbed,
     /// and after a kill. Both must leave the player with the same.
@@ -161,7 +180,7 @@ public sealed partial class RestlessPlayer
         var (moment, before) = (_player.Now, new Belongings());
         var files = Directory.GetFiles(_player.DataPath, "*", SearchOption.AllDirectories).Where(IsProgress).ToDictionary(file => file, File.ReadAllBytes);
         var touches = _touches.Values.Sum();
-        _loadedDice = new SameLuck();
+        LoadDice();
         ComeToRest();
         var (undisturbed, island) = (new Belongings(), Game.CurrentWorld.Name);
 
@@ -173,6 +192,7 @@ public sealed partial class RestlessPlayer
             File.WriteAllBytes(file, bytes);
         _player.Away(moment - _player.Now);
         _player.StartToIsland();
+        LoadDice();
         CheckFreshStart();
         ComeToRest();
         _loadedDice = null;
@@ -185,6 +205,15 @@ public sealed partial class RestlessPlayer
         _tally.Count("check", "kill compared");
 
         static bool IsProgress(string file) => Path.GetExtension(file) is not (".log" or ".lock");
+    }
+
+    /// <summary>An amount with a fraction is drawn one reading ahead, so what the fair dice have left there is read away.</summary>
+    void LoadDice()
+    {
+        Dice.Use(_loadedDice = new SameLuck());
+        foreach (var (_, obstacle) in Game.Settings.Group().Enumerate<ObstacleBalance>())
+            foreach (var (_, reward) in obstacle.RevenueResources ?? [])
+                _ = reward.Count;
     }
 
     /// <summary>A reward that comes only now and then must come both times or not at all.</summary>

@@ -126,6 +126,19 @@ public sealed partial class RestlessPlayer
 
     static string Describe(Entity thing) => thing.Match(out Position place) ? $"{thing.GetId()} at {place.x},{place.y}" : thing.GetId() ?? "";
 
+    /// <summary>Without it he would be let go by every lesson before its second step.</summary>
+    void FollowLesson()
+    {
+        var overlay = Game.Gui!.TutorialDialog;
+        if (overlay.Sweep is var (from, to))
+        {
+            Note("follows the lesson's hand");
+            Carry(ScriptedInput.PlaceOf(from), [ScriptedInput.PlaceOf(to)]);
+        }
+        else
+            Tap(overlay.IsOpen ? ScriptedInput.PlaceOf(overlay.Hole) : AnyPixel(), $"what {GamePlayer.LessonStep!.Id} shows");
+    }
+
     void TapAnywhere()
     {
         var pixel = AnyPixel();

@@ -23,7 +23,7 @@ public sealed partial class RestlessPlayer : IDisposable
 
     Random? _loadedDice;
 
-    public RestlessPlayer(int seed, bool followsTheStory, RestlessTally tally)
+    public RestlessPlayer(int seed, bool followsTheStory, bool takesLessons, RestlessTally tally)
     {
         // The window outlasts a game, and a run must not depend on the one before it.
         SetWindow((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y, isFull: false);
@@ -61,7 +61,10 @@ public sealed partial class RestlessPlayer : IDisposable
     {
         for (_step = 1; _step <= steps; _step++)
         {
+            var purse = Belongings.Purse();
             ChooseMove()();
+            if (_hasRestarted && IsOnIsland && Belongings.Purse() != purse && Chance(0.1))
+                KillSoon();
             Pause();
             _tally.Look();
             CheckAmounts();
@@ -82,6 +85,7 @@ public sealed partial class RestlessPlayer : IDisposable
             (TapThing, isFree ? 40 : 2),
             (LiftThing, isFree ? 3 : 0),
             (CarryLifted, isPlacing ? 30 : 0),
+            (FollowLesson, GamePlayer.LessonStep != null ? 50 : 0),
             (TapAnywhere, 3),
             (DragAnywhere, 2),
             (Zoom, 1),
@@ -93,6 +97,7 @@ public sealed partial class RestlessPlayer : IDisposable
             (LetHoursPass, 0.6),
             (Restart, isUnderWay ? 1.5 : 0.3),
             (KillAndCompare, !_hasRestarted ? 0 : isUnderWay ? 4 : 0.3),
+            (KillAfterPayment, _hasRestarted && Busy().Any() ? 8 : 0),
         ], choice => choice.Weight).Move;
     }
 

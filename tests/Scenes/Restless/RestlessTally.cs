@@ -48,6 +48,8 @@ public sealed class RestlessTally
         foreach (var name in shown.Except(_shown))
             Count("screen", name);
         _shown = shown;
+        if (Game.CurrentWorld != null && GamePlayer.LessonStep is { Id.Length: > 0 } step)
+            Count("lesson", step.Id);
         if (Game.CurrentWorld is not { Loaded: true } world || Game.FieldView == null)
             return;
 
