@@ -12,7 +12,11 @@ sealed class Belongings
     /// <summary>How far each object has got, by its kind and place.</summary>
     readonly Dictionary<string, string> _progress = [];
 
-    readonly HashSet<string> _obstacles = [];
+    /// <summary>Each by its kind and place, with its kind and whether its price was taken.</summary>
+    readonly Dictionary<string, (string Kind, bool IsPaidFor)> _obstacles = [];
+
+    /// <summary>How many of each kind were cleared. The quests count them, also those that give nothing, such as a bomb.</summary>
+    readonly Dictionary<string, int> _records = [];
 
     public Belongings()
     {
@@ -23,12 +27,15 @@ sealed class Belongings
             if (thing.Match(out GiftResource gift))
                 Add(_amounts, gift.Resource.Name, gift.Resource.Count);
             else if (thing.Has<Obstacle>() && thing.Match(out Position cell))
-                _obstacles.Add($"{id.Value} at {cell.x},{cell.y}");
+                _obstacles[$"{id.Value} at {cell.x},{cell.y}"] = (id.Value, thing.Has<Removing>());
             else if (thing.Match(out Position place))
                 _progress[$"{id.Value} {place.x},{place.y}"] = $"{(thing.Match(out Level level) ? level.Value : 0)} {thing.Has<BuildStage>()} {new Multi<GenerateSession>(thing).Count} {new Multi<ProductionSession>(thing).Count} {thing.Has<GardenFieldSession>()}";
             if (thing.Has<BuildingBalance>() || thing.Has<DecorBalance>() || thing.Has<AnimalBalance>())
                 Add(_owned, id.Value, 1);
         }
+        foreach (var (_, record) in Game.CurrentWorld.Group().Enumerate<RemovedObstacle>())
+            if (Game.Settings.TryGet((Settings)record.Settings, out ID kind))
+                Add(_records, kind.Value, 1);
     }
 
     /// <summary>Changes whenever something is paid or gained.</summary>
@@ -42,7 +49,10 @@ sealed class Belongings
     {
         List<string> differences = [.. Compare(_owned, expected._owned)];
         List<string> amounts = [.. Compare(_amounts, expected._amounts)];
-        List<string> cleared = [.. start._obstacles.Where(thing => _obstacles.Contains(thing) != expected._obstacles.Contains(thing))];
+        List<string> cleared = [.. start._obstacles.Keys.Where(thing => _obstacles.ContainsKey(thing) != expected._obstacles.ContainsKey(thing))];
+        differences.AddRange(cleared.Where(thing => start._obstacles[thing].IsPaidFor).Select(thing => $"{thing} was paid for, and is gone only once"));
+        if (cleared.Count == 0)
+            differences.AddRange(Compare(RecordsOf(this), RecordsOf(expected)));
         if (start._progress.Keys.Any(thing => _progress.GetValueOrDefault(thing) != expected._progress.GetValueOrDefault(thing)))
             return differences;
         if (cleared.Count == 0)
@@ -50,6 +60,9 @@ sealed class Belongings
         else if (amounts.Count == 0)
             differences.AddRange(cleared.Select(thing => $"{thing} is paid for both times, and gone only once"));
         return differences;
+
+        Dictionary<string, int> RecordsOf(Belongings end) =>
+            start._obstacles.Values.Select(thing => thing.Kind).Distinct().ToDictionary(kind => $"cleared {kind}", end._records.GetValueOrDefault);
 
         // The two don't come to rest in the same second, and energy grows.
         static IEnumerable<string> Compare(Dictionary<string, int> found, Dictionary<string, int> expected) =>

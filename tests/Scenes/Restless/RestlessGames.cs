@@ -45,9 +45,13 @@ public static partial class RestlessGames
 
         public static State Gardener => BuildingAtLevel("house", 1) + AtLevel(3) + StoryToldUpTo("man_of_turnips") + LessonsGivenUpTo("garden") + Stocked(4) + Owning("hard", 2000) + Owning("energy", 500);
 
-        public static State KitchenHand => BuildingAtLevel("house", 1) + AtLevel(4) + LongTable + StoryToldUpTo("follow_the_tonk") + LessonsGivenUpTo("shop") + Stocked(6) + Owning("hard", 500) + Owning("energy", 300);
+        public static State KitchenHand => BuildingAtLevel("house", 1) + AtLevel(4) + LongTable + StoryToldUpTo("something_hot") + LessonsGivenUpTo("shop") + Stocked(6) + Owning("hard", 500) + Owning("energy", 300);
 
-        public static State LatePupil => BuiltUpTo(13) + LongTable + StoryToldUpTo("half_past") + LessonsGivenUpTo("chores") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
+        public static State Diner => BuiltUpTo(4) + LongTable + StoryToldUpTo("three_at_table") + LessonsGivenUpTo("eat") + Owning("turnip_mash", 4) + Owning("hard", 500);
+
+        public static State HenKeeper => BuiltUpTo(5) + LongTable + StoryToldUpTo("never_in_a_line") + LessonsGivenUpTo("chores") + Stocked(3) + Owning("hard", 500);
+
+        public static State LatePupil => BuiltUpTo(13) + LongTable + StoryToldUpTo("half_past") + LessonsGivenUpTo("spring") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
     }
 
     public static SortedDictionary<string, (State State, bool FollowsTheStory, bool TakesLessons)> All() => new(

@@ -211,7 +211,7 @@ public sealed partial class RestlessPlayer
     void LoadDice()
     {
         Dice.Use(_loadedDice = new SameLuck());
-        foreach (var (_, obstacle) in Game.Settings.Group().Enumerate<ObstacleBalance>())
+        foreach (var (_, obstacle) in Game.CurrentWorld.Group().Enumerate<ObstacleBalance>())
             foreach (var (_, reward) in obstacle.RevenueResources ?? [])
                 _ = reward.Count;
     }

@@ -63,7 +63,7 @@ public sealed partial class RestlessPlayer : IDisposable
         {
             var purse = Belongings.Purse();
             ChooseMove()();
-            if (_hasRestarted && IsOnIsland && Belongings.Purse() != purse && Chance(0.1))
+            if (_hasRestarted && IsOnIsland && Belongings.Purse() != purse && Chance(All<Removing>().Count > 0 ? 0.5 : 0.1))
                 KillSoon();
             Pause();
             _tally.Look();
