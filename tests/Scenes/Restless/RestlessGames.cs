@@ -26,7 +26,7 @@ public static partial class RestlessGames
     /// <summary>Chores to tick off, pages to read and portraits to choose from.</summary>
     public static State Reader => BuiltUpTo(22) + ChoresDone(4) + Stocked(10) + Owning("hard", 800) + Owning("energy", 300);
 
-    /// <summary>In these the quests speak, pay and lock. In the others the story is told already.</summary>
+    /// <summary>In these the quests speak, pay and lock, and the lessons are given. In the others the story is told already.</summary>
     public static partial class WithStory
     {
         public static State FirstHour => NewPlayer;
@@ -36,26 +36,21 @@ public static partial class RestlessGames
         public static State FirstVoyage => BuiltUpTo(9) + StoryToldUpTo("follow_the_tonk") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
 
         public static State LateComer => BuiltUpTo(9) + Stocked(8) + Owning("hard", 2000) + Owning("energy", 500) + Owning("bomb", 5);
+
+        // Each of these begins with a lesson.
+        public static State Gardener => BuildingAtLevel("house", 1) + AtLevel(3) + StoryToldUpTo("man_of_turnips") + Stocked(4) + Owning("hard", 2000) + Owning("energy", 500);
+
+        public static State KitchenHand => BuildingAtLevel("house", 1) + AtLevel(4) + LongTable + StoryToldUpTo("something_hot") + Stocked(6) + Owning("hard", 500) + Owning("energy", 300);
+
+        public static State Diner => BuiltUpTo(4) + LongTable + StoryToldUpTo("three_at_table") + Owning("turnip_mash", 4) + Owning("hard", 500);
+
+        public static State HenKeeper => BuiltUpTo(5) + LongTable + StoryToldUpTo("never_in_a_line") + NextLesson("chores") + Stocked(3) + Owning("hard", 500);
+
+        public static State LatePupil => BuiltUpTo(13) + LongTable + StoryToldUpTo("for_balance") + NextLesson("spring") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
     }
 
-    /// <summary>In these the lessons are given as well.</summary>
-    public static partial class WithLessons
-    {
-        public static State Newcomer => NewPlayer;
-
-        public static State Gardener => BuildingAtLevel("house", 1) + AtLevel(3) + StoryToldUpTo("man_of_turnips") + LessonsGivenUpTo("garden") + Stocked(4) + Owning("hard", 2000) + Owning("energy", 500);
-
-        public static State KitchenHand => BuildingAtLevel("house", 1) + AtLevel(4) + LongTable + StoryToldUpTo("something_hot") + LessonsGivenUpTo("shop") + Stocked(6) + Owning("hard", 500) + Owning("energy", 300);
-
-        public static State Diner => BuiltUpTo(4) + LongTable + StoryToldUpTo("three_at_table") + LessonsGivenUpTo("eat") + Owning("turnip_mash", 4) + Owning("hard", 500);
-
-        public static State HenKeeper => BuiltUpTo(5) + LongTable + StoryToldUpTo("never_in_a_line") + LessonsGivenUpTo("chores") + Stocked(3) + Owning("hard", 500);
-
-        public static State LatePupil => BuiltUpTo(13) + LongTable + StoryToldUpTo("half_past") + LessonsGivenUpTo("spring") + Stocked(8) + Owning("hard", 500) + Owning("energy", 600);
-    }
-
-    public static SortedDictionary<string, (State State, bool FollowsTheStory, bool TakesLessons)> All() => new(
-        new[] { typeof(RestlessGames), typeof(WithStory), typeof(WithLessons) }.SelectMany(games => games.GetProperties(BindingFlags.Public | BindingFlags.Static))
-            .ToDictionary(game => game.Name, game => ((State)game.GetValue(null)!, game.DeclaringType != typeof(RestlessGames), game.DeclaringType == typeof(WithLessons))),
+    public static SortedDictionary<string, (State State, bool FollowsTheStory)> All() => new(
+        new[] { typeof(RestlessGames), typeof(WithStory) }.SelectMany(games => games.GetProperties(BindingFlags.Public | BindingFlags.Static))
+            .ToDictionary(game => game.Name, game => ((State)game.GetValue(null)!, game.DeclaringType == typeof(WithStory))),
         StringComparer.Ordinal);
 }

@@ -23,7 +23,7 @@ public sealed partial class RestlessPlayer : IDisposable
 
     Random? _loadedDice;
 
-    public RestlessPlayer(int seed, bool followsTheStory, bool takesLessons, RestlessTally tally)
+    public RestlessPlayer(int seed, bool followsTheStory, RestlessTally tally)
     {
         // The window outlasts a game, and a run must not depend on the one before it.
         SetWindow((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y, isFull: false);

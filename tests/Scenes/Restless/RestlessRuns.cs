@@ -16,7 +16,7 @@ public static class RestlessRuns
     public static string? Play(string game, int seed, int steps, RestlessTally tally, Action<List<string>>? takeTrail = null)
     {
         var isPrepared = RestlessGames.All().TryGetValue(game, out var prepared);
-        using var player = new RestlessPlayer(seed, prepared.FollowsTheStory, prepared.TakesLessons, tally);
+        using var player = new RestlessPlayer(seed, prepared.FollowsTheStory, tally);
         try
         {
             if (isPrepared)

@@ -24,6 +24,9 @@ public static partial class States
         };
     }
 
+    /// <summary>The sequence goes on with this lesson, even if it counted as given.</summary>
+    public static State NextLesson(string name) => new($"lesson {name} next", () => Game.CurrentWorld.Singleton.Set(new TutorialIndex(LessonOf(name).Number - 1)));
+
     /// <summary>A lesson of the present island, such as "cook".</summary>
     public static TutorialSettings LessonOf(string name) => Game.Tutorial!.Sequence.First(lesson => lesson.Key.EndsWith($"_{name}.asset"));
 }
