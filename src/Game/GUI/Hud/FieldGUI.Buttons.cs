@@ -16,6 +16,7 @@ public partial class FieldGUI
     [Field] Button _storageButton = null!;
     [Field] Button _mapButton = null!;
     [Field] Image _mapButtonImage = null!;
+    [Field] Label _mapButtonLabel = null!;
     [Field] Button _settingsButton = null!;
     [Field] Button _merchant = null!;
     [Field] Button _dailyQuestButton = null!;
@@ -69,6 +70,7 @@ public partial class FieldGUI
         _sideQuestButton.Object.Active = isIsland && !IsOnEventIsland && !Game.SideQuests.IsSideQuestEnded();
         _tempButton.Object.Active = false;
         _mapButtonImage.Sprite = isIsland ? Game.Settings.Sprites.HomeButton : Game.Settings.Sprites.IslandButton;
+        _mapButtonLabel.Key = isIsland ? "gui/hud/home" : "gui/hud/map";
         ShowButtonsOfStory();
     }
 

@@ -18,6 +18,7 @@ public partial class FieldGUI : GuiModule
     [Field] BoostersPanel boostersPanel = null!;
     [Field] QuestPanel _questPanel = null!;
     [Field] public BlurPanel _blurPanel = null!;
+    [Field] Image _vignette = null!;
 
     // What a visitor has no use for.
     [Field] SceneObject resourcePanel = null!;
@@ -166,6 +167,14 @@ public partial class FieldGUI : GuiModule
             group.BlocksRaycasts = isShown;
             group.DOAlpha(isShown ? 1 : 0);
         }
+    }
+
+    /// <summary>Darkens the edges of the field behind a workbench, but not the counters.</summary>
+    public void ShowVignette(bool isShown)
+    {
+        Tween.StopAll(_vignette);
+        _vignette.Object.Active = true;
+        _vignette.FadeTo(isShown ? 1 : 0).WhenDone(() => _vignette.Object.Active = isShown);
     }
 
     void ShowPanels()

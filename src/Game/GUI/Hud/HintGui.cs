@@ -21,6 +21,9 @@ public class HintGui : Behaviour, IGuiBehaviour
     float timeBegin;
     bool isEnabled;
 
+    /// <summary>The object of the field that it points at, if it was told.</summary>
+    public Entity Owner { get; private set; }
+
     /// <param name="rotation">Degrees by which the arrow is carried round the element, against the clock.</param>
     public void Init(GuiRect obj, float rotation = 0)
     {
@@ -50,21 +53,31 @@ public class HintGui : Behaviour, IGuiBehaviour
     }
 
     /// <summary>The arrow is drawn above the bubble of the object that it points at, which it would hide otherwise.</summary>
-    public void KeepAbove(Behaviour bubble) => bubble.Object.GetAllInChildren(_bubble);
+    public void KeepAbove(Entity owner) => Owner = owner;
 
+    /// <summary>The bubble is looked for in every frame: it may come after the arrow, or only once the camera has arrived.</summary>
     float GetLift()
     {
-        // A bubble that has gone comes out of the pool again over some other object.
-        _bubble.RemoveAll(static picture => !picture.IsRunning);
+        _bubble.Clear();
+        FindBubble(Owner)?.Object.GetAllInChildren(_bubble);
         var lift = 0f;
         foreach (var picture in _bubble)
             lift = Math.Max(lift, RectIn(Object, picture.Gui).Top);
         return lift;
     }
 
+    static Behaviour? FindBubble(Entity entity) =>
+        entity.Match(out RestoreBubble hammer) ? hammer
+        : entity.Match(out ObstacleBubble price) ? price
+        : entity.Match(out WaitBubble wait) ? wait
+        : entity.Match(out HasteBubble haste) ? haste
+        : entity.Match(out Multi<FlyResourceView> flyers) ? flyers[0]
+        : entity.Match(out BaseFieldGui panel) ? panel.Gui as AnimalGui
+        : null;
+
     public void Show()
     {
-        _bubble.Clear();
+        Owner = Entity.Null;
         Tween.StopAll(image);
         Utils.SetAlpha(image, 0);
         image.FadeTo(1);

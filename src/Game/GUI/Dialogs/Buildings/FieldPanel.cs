@@ -12,11 +12,16 @@ static class FieldPanel
             window.Object.Destroy();
     }
 
-    public static void OnOpen() => Game.FieldView!.Gui!.ShowBubbles(false);
+    public static void OnOpen()
+    {
+        Game.FieldView!.Gui!.ShowBubbles(false);
+        Game.FieldView.Gui.ShowVignette(true);
+    }
 
     public static void OnClosing(Entity owner)
     {
         Game.FieldView!.Gui!.ShowBubbles(true);
+        Game.FieldView.Gui.ShowVignette(false);
         owner.Remove<Select>();
         owner.Remove<BaseFieldGui>();
     }

@@ -73,6 +73,7 @@ public class Hint
 
     protected void PointAt(HintNavigation target)
     {
+        HideArrowsAt(target.Entity);
         if (!target.Entity.Match(out PrefabView view) || view.Object.GetInChildren<Collider>() is not { } collider)
             Add(target.ObstaclePosition, target.ObstacleSize, target.HintOffset.XY());
         // An animal would walk out from under an arrow that stands still.
@@ -80,18 +81,16 @@ public class Hint
             Add(view.Object, collider.Bounds.Center with { Y = collider.Bounds.Top } - view.Object.Position.XY(), 0);
         else
             Add(collider);
-        if (FindBubble(target.Entity) is { } bubble)
-            hints[^1].KeepAbove(bubble);
+        hints[^1].KeepAbove(target.Entity);
     }
 
-    static Behaviour? FindBubble(Entity entity) =>
-        entity.Match(out RestoreBubble hammer) ? hammer
-        : entity.Match(out ObstacleBubble price) ? price
-        : entity.Match(out WaitBubble wait) ? wait
-        : entity.Match(out HasteBubble haste) ? haste
-        : entity.Match(out Multi<FlyResourceView> flyers) ? flyers[0]
-        : entity.Match(out BaseFieldGui panel) ? panel.Gui as AnimalGui
-        : null;
+    /// <summary>A quest and a site that has all it needs may point at the same object; one arrow is enough.</summary>
+    static void HideArrowsAt(Entity entity)
+    {
+        foreach (var child in Game.Gui!.Hints.Object.Children)
+            if (child.Get<HintGui>() is { } arrow && arrow.Owner == entity)
+                arrow.Hide();
+    }
 
     protected static void MoveCamera(Vector3 point)
     {
