@@ -64,6 +64,8 @@ public static class WaypointSystem
         }
         else
             request.Add(CreatePoint(field.FieldToWorldPosition(position.Value), isTargetWaypoint: true));
+        foreach (var marker in new Multi<Waypoint>(request))
+            marker.Goal = target;
         request.Set(new Timer(TimeSpan.FromSeconds(settings.LifetimeInSeconds)));
     }
 

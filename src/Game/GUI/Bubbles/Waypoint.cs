@@ -10,9 +10,13 @@ public class Waypoint : Behaviour, IGuiBehaviour, IMultiViewComponent
     /// <summary>The look of the trail's last point.</summary>
     [Field] Image _targetWaypoint = null!;
     [Field] Image _notTargetWaypoint = null!;
+    [Field] SceneObject _arrow = null!;
 
     CanvasGroup _canvas = null!;
     CanvasTarget _target = null!;
+
+    /// <summary>The object that the trail leads to.</summary>
+    public Entity Goal { get; set; }
 
     protected override void OnCreated() => (_canvas, _target) = (Object.GetOrAdd<CanvasGroup>(), Object.GetOrAdd<CanvasTarget>());
 
@@ -24,6 +28,9 @@ public class Waypoint : Behaviour, IGuiBehaviour, IMultiViewComponent
         _targetWaypoint.Object.Active = isTargetWaypoint;
         _notTargetWaypoint.Object.Active = !isTargetWaypoint;
     }
+
+    /// <summary>A bubble points at its object already, and the arrow would hide it.</summary>
+    protected override void OnFrameEnd() => _arrow.Active = HintGui.FindBubble(Goal) == null;
 
     public void Hide(Action onComplete) => _canvas.FadeTo(0, FadeSeconds).WhenDone(onComplete);
 }

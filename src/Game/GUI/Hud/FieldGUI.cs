@@ -72,6 +72,7 @@ public partial class FieldGUI : GuiModule
     public void OnWorldLoaded()
     {
         Resource.SettleViews();
+        ShowBubbles(true);
 
         // The panels were out of the way of the chart when this view was left.
         if (!IsHidden)

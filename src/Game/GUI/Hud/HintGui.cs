@@ -66,7 +66,8 @@ public class HintGui : Behaviour, IGuiBehaviour
         return lift;
     }
 
-    static Behaviour? FindBubble(Entity entity) =>
+    /// <summary>What hangs over an object of the field; null if nothing does.</summary>
+    public static Behaviour? FindBubble(Entity entity) =>
         entity.Match(out RestoreBubble hammer) ? hammer
         : entity.Match(out ObstacleBubble price) ? price
         : entity.Match(out WaitBubble wait) ? wait

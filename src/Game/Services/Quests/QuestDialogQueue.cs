@@ -95,6 +95,7 @@ public class QuestDialogQueue
             return;
         _currentDialog = dialog;
         Game.FieldView?.Gui?.Hide(includeResource: true);
+        Game.FieldView?.Gui?.ShowBubbles(false);
         dialog.StartDialog(OnDialogComplete);
     }
 
@@ -105,5 +106,6 @@ public class QuestDialogQueue
         _currentDialog = null;
         SetPause(_dialogOffsest);
         Game.FieldView?.Gui?.Show();
+        Game.FieldView?.Gui?.ShowBubbles(true);
     }
 }
