@@ -20,7 +20,7 @@ public sealed class ResourceTests : StageTest
         Game.Settings = new SettingsWorld(Game.BalanceManager);
         _known = Game.Settings.Resources;
         (Game.PlayerProfile, Game.Olimp, Game.PuzzleEvent, Game.IslandsController) = (new PlayerProfile(), new Olimp(), new PuzzleEvent(), new IslandsController());
-        (Game.FieldView, Game.Server) = (null, new Server("test", []));
+        (Game.FieldView, Game.GoldPass, Game.Server) = (null, null!, new Server("test", []));
         StorageSystem.UpdateCapacity();
     }
 

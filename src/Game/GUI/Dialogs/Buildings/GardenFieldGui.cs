@@ -103,7 +103,8 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         foreach (var part in Object.Children)
             if (part.Get<GardenFieldItem>() == null)
                 part.GetOrAdd<CanvasGroup>().FadeTo(0);
-        Game.FieldView!.Gui!.Show();
+        Game.FieldView!.Gui!.ShowVignette(false);
+        Game.FieldView.Gui.Show();
     }
 
     /// <summary>Something was sown or harvested.</summary>
