@@ -12,8 +12,8 @@ public sealed class TestScenePictures : WindowTest
             scene.Open();
             Frames(60);
             var picture = Draw("scene " + scene.Name);
-            var colors = new HashSet<uint>(System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.Pixels).ToArray());
-            Assert.True(colors.Count > 50, $"{scene.Name} shows next to nothing.");
+            var colors = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.Pixels).ToArray().Distinct();
+            Assert.True(colors.Skip(50).Any(), $"{scene.Name} shows next to nothing.");
         }
         Assert.Empty(Errors);
     });
