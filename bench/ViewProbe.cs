@@ -7,7 +7,7 @@ using Window = Engine.Window;
 namespace Bench;
 
 /// <summary>
-/// What the first view of a new game costs in a real window of 1920 x 1080. The times are those of the whole process,
+/// What the first view of a new game, with its HUD, costs in a real window of 1920 x 1080. The times are those of the whole process,
 /// because a software renderer draws on threads of its own.
 /// </summary>
 static class ViewProbe
@@ -24,6 +24,7 @@ static class ViewProbe
         Game.Launch();
         while (Game.FieldView == null)
             Show(1 / 60.0);
+        TestScenes.States.StoryTold.Apply();
         Show(1 / 60.0);
         using var process = Process.GetCurrentProcess();
         Console.WriteLine($"To the island: {Cpu.OfProcess:0} ms of CPU time, {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms on the clock");

@@ -24,6 +24,9 @@ static class VoyageProbe
             Frames.Collect();
             if (Game.Gui!.LoadingAlpha > 0)
                 (spent, frames) = (spent + Cpu.Now - last, frames + 1);
+
+            // Other threads get their time between the frames, as in play.
+            Thread.Sleep(4);
             last = Cpu.Now;
         };
         double Sail(string island)
@@ -41,7 +44,7 @@ static class VoyageProbe
         Console.WriteLine($"there: {trips[0].There:0} ms the first time, then {trips[1..].Select(trip => trip.There).Median():0} ms");
         Console.WriteLine($"back: {trips[0].Back:0} ms the first time, then {trips[1..].Select(trip => trip.Back).Median():0} ms");
         Console.WriteLine($"heap after each round trip, MB: {string.Join(' ', trips.Select(trip => $"{trip.Bytes / 1e6:0.00}"))}");
-        Console.WriteLine($"resident, MB: {string.Join(' ', trips.Select(trip => $"{trip.Resident / 1e6:0}"))}");
+        Console.WriteLine($"resident, MB: {string.Join(' ', trips.Select(trip => $"{trip.Resident / 1e6:0}"))}; pictures: {AtlasPage.LoadedBytes / 1e6:0}");
         Frames.PrintErrors(player);
     }
 }

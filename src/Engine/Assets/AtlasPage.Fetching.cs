@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using System.IO.MemoryMappedFiles;
 
 namespace Engine;
 
@@ -16,8 +16,8 @@ sealed unsafe partial class AtlasPage
     /// <summary>Tells whether the file could be read.</summary>
     Task<bool>? _fetch;
 
-    // Not on the heap, where it would stay until the next full collection.
-    void* _fetched;
+    // Straight from the system, and straight back: a heap would keep it, and one for each thread.
+    MemoryMappedViewAccessor? _fetched;
     int _fetchedLength;
 
     /// <summary>On in play. Off, every picture is complete in the frame that first shows it.</summary>
@@ -48,7 +48,7 @@ sealed unsafe partial class AtlasPage
             _ = page.Id;
             bytes += page._bytes;
             _fetching.Remove(page);
-            NativeMemory.Free(page._fetched);
+            page._fetched?.Dispose();
             page._fetched = null;
             page._fetch = null;
         }
@@ -61,7 +61,7 @@ sealed unsafe partial class AtlasPage
         {
             try
             {
-                ReadFile(length => new Span<byte>(_fetched = NativeMemory.Alloc((nuint)length), _fetchedLength = length));
+                ReadFile(MapMemory);
                 return true;
             }
             catch (Exception exception) when (IsDamage(exception))
@@ -72,10 +72,19 @@ sealed unsafe partial class AtlasPage
         });
     }
 
+    Span<byte> MapMemory(int length)
+    {
+        using var memory = MemoryMappedFile.CreateNew(null, length);
+        (_fetched, _fetchedLength) = (memory.CreateViewAccessor(), length);
+        return Fetched;
+    }
+
+    Span<byte> Fetched => new((void*)_fetched!.SafeMemoryMappedViewHandle.DangerousGetHandle(), _fetchedLength);
+
     /// <summary>Waits for a page that is on its way: the island may need it at once.</summary>
     bool TryGetFetched(out Span<byte> levels)
     {
-        levels = _fetch is { Result: true } ? new Span<byte>(_fetched, _fetchedLength) : default;
+        levels = _fetch is { Result: true } ? Fetched : default;
         return !levels.IsEmpty;
     }
 }
