@@ -31,6 +31,9 @@ static class VoyageProbe
         };
         double Sail(string island)
         {
+            // The chart's own pictures are no part of the voyage.
+            player.OpenChart();
+            player.Wait(0.5);
             (spent, frames) = (0, 0);
             player.SailTo(island);
             if (Window.IsOpen)
