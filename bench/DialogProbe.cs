@@ -1,4 +1,3 @@
-using Engine;
 using TestScenes;
 using VazuZududuv;
 using Window = Engine.Window;
