@@ -87,18 +87,15 @@ public sealed partial class GamePlayer : IDisposable
     /// <summary>The program is gone from one moment to the next.</summary>
     public void Kill() => Stage.Reset();
 
-    /// <summary>Plays on until a save that the game has asked for is on the disk, however slow that is. It asks for none itself.</summary>
-    public void WaitForSave()
-    {
-        for (var waited = 0.0; waited < 1.1; waited += FrameTime)
-        {
-            Frame();
-            WaitForDisk();
-        }
-    }
+    /// <summary>Plays on until a save that the game has asked for is on the disk. It asks for none itself.</summary>
+    public void WaitForSave() => Wait(1.1);
 
-    /// <summary>Stops the clock until the save that is being written, if any, is on the disk.</summary>
-    public static void WaitForDisk() => (_writing.GetValue(null) as Task)?.Wait();
+    /// <summary>Stops the clock until the save that is being written, if any, is on the disk or has been refused.</summary>
+    public static void WaitForDisk()
+    {
+        if (_writing.GetValue(null) is Task { IsCompleted: false } writing)
+            Task.WaitAny(writing);
+    }
 
     /// <summary>The world goes on while the program is closed.</summary>
     public void Away(TimeSpan time)
@@ -133,6 +130,9 @@ public sealed partial class GamePlayer : IDisposable
         KeepStoryTold();
         KeepLessonsGiven();
         Stage.Step(FrameTime);
+
+        // This clock outruns any disk. Left alone, a save would end in another frame on every run, and hold up the next.
+        WaitForDisk();
         AfterFrame?.Invoke();
     }
 

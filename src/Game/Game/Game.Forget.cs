@@ -3,7 +3,7 @@ namespace VazuZududuv;
 public sealed partial class Game
 {
     /// <summary>Goes back to the state in which a process starts. Every class with static state has a line here, in alphabetical order.</summary>
-    static new void Forget()
+    public static new void Forget()
     {
         ForgetOwn();
         Analytics.Forget();

@@ -64,7 +64,6 @@ public sealed class IslandTripStory : IDisposable
         StartAtHome();
         GoTo(Name);
         Bush.Set(new Position(5, 5));
-        GamePlayer.WaitForDisk();
         Directory.CreateDirectory(Path.Combine(_player.DataPath, $"{Name}.json.tmp"));
         GoHome();
         Assert.Equal((Name, new Cell(5, 5)), (Game.CurrentWorld.Name, PlaceOfBush));

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>A fresh stage without a window, with a data folder and a content folder of its own.</summary>
+/// <summary>A fresh stage without a window and without what an earlier test left in the game, with a data folder and a content folder of its own.</summary>
 public abstract class StageTest : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-test-").FullName;
@@ -9,6 +9,7 @@ public abstract class StageTest : IDisposable
     protected StageTest()
     {
         Stage.Reset();
+        VazuZududuv.Game.Forget();
         Dice.Seed(1);
         VazuZududuv.GameContent.Register();
         ContentTypes.Add(GetType().Assembly);

@@ -17,7 +17,7 @@ public sealed class ForgetTests
     [Fact]
     public void No_static_state_survives_a_new_start()
     {
-        var left = Survivors(typeof(Game).Assembly.GetTypes(), typeof(Game).GetMethod("Forget", Statics)!);
+        var left = Survivors(typeof(Game).Assembly.GetTypes(), typeof(Game).GetMethod(nameof(Game.Forget), Statics)!);
         Assert.True(left.Count == 0,
             $"Reset these in a Forget() of their class, and call it in Game.Forget.cs; or mark scratch space and fixed tables [Lasting]:\n{string.Join('\n', left)}");
     }
