@@ -116,6 +116,22 @@ public sealed class ChoresStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void Work_on_another_island_counts_for_its_chore_on_the_list_at_home()
+    {
+        _player.StartIn(States.ReadyToSail + States.AtLevel(12) + States.Owning("energy", 100));
+        for (var draws = 0; draws < 500 && Chore(DailyQuestType.SpendEnergyIsland).IsNull; draws++)
+            Game.DailyQuests.GenerateNewSet();
+        _player.SailTo("teaspoon");
+        _player.Wait(1);
+        var energy = Held("energy");
+        ObstacleBubble.MarkToRemove(Game.CurrentWorld.Group<Obstacle, Without<Fog>>().Enumerate<ObstacleBalance>()
+            .First(found => Game.FieldView!.IsReachable(found.Entity) && found.Component1.NeedResources?.ContainsKey("energy") == true).Entity);
+        _player.Wait(10);
+        Assert.True(Held("energy") < energy);
+        Assert.Equal(energy - Held("energy"), ProgressOf(DailyQuestType.SpendEnergyIsland));
+    }
+
     [Theory]
     [InlineData("waits")]
     [InlineData("closes the list")]
@@ -177,6 +193,7 @@ public sealed class ChoresStory : IDisposable
         _player.SetClockAhead(begin.AddMinutes(1) - _player.Now);
         _player.StartIn(States.AtLevel(5) + States.ChoresDone(1));
         TickOff(1);
+        Assert.Equal((begin.AddHours(hours) - _player.Now).TotalSeconds, DailyQuests.TimeLeft.TotalSeconds, 2.0);
         _player.ComeBackAfter(begin.AddHours(hours).AddSeconds(-20) - _player.Now);
 
         // A countdown that ends before the day does changes nothing.
