@@ -63,13 +63,12 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
         IsMovingEntityWindow = _isBuildingOrDecor || entity.Has<BombWithCost>();
         _okButton.Interactable = _cancelButton.Interactable = true;
         _storeButton.Object.Active = entity.Has<DecorBalance>() && !Field.IsSellMode;
-        if (Game.Tutorial is { } tutorial && tutorial.IsDefaultTutorialFinished())
-        {
-            _invisibilityButton.Object.Active = _isBuildingOrDecor;
-            // A road's picture follows from its neighbours.
-            _flipButton.Object.Active = _isBuildingOrDecor && !entity.Has<Road>();
-            _invisibilityMode = entity.Match(out PrefabView view) && view.Alpha < 1;
-        }
+
+        // A beginner places his first buildings with yes and no alone. A road's picture follows from its neighbours.
+        var hasAllButtons = _isBuildingOrDecor && Game.Tutorial?.IsBeginner() == false;
+        _invisibilityButton.Object.Active = hasAllButtons;
+        _flipButton.Object.Active = (hasAllButtons || entity.Has<DecorBalance>()) && !entity.Has<Road>();
+        _invisibilityMode = hasAllButtons && entity.Match(out PrefabView view) && view.Alpha < 1;
 
         // It is unseen while it waits for its turn.
         Initialize().Object.Get<CanvasGroup>()!.Alpha = 0;

@@ -6,6 +6,8 @@ namespace Tests;
 /// <summary>The lessons as a newcomer gets them: between the dialogues, and followed by tapping where the arrow points.</summary>
 public sealed class LessonStory : IDisposable
 {
+    const string DecorTab = "gui/shop_tab_decor";
+
     readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, FrameTime = 1 / 20.0 };
 
     static TutorialService Lessons => Game.Tutorial!;
@@ -181,6 +183,79 @@ public sealed class LessonStory : IDisposable
         Game.ToHomeView();
         _player.Wait(4);
         AssertFree();
+    }
+
+    [Fact]
+    public void A_line_is_tapped_away_once_it_could_be_read_and_the_tap_does_nothing_else()
+    {
+        _player.StartIn(States.StoryTold + States.LessonsGiven + States.LongTable);
+        var table = GamePlayer.Thing("altar");
+        _player.LookAt(table);
+        Quiet(1);
+        foreach (var tap in new Action[] { () => _player.Tap(table), () => _player.Tap(ScriptedInput.PlaceOf(GamePlayer.Hud.BuildButton.Object)) })
+        {
+            var line = Give(States.LessonOf("ship").Actions[0]);
+            _player.Tap(new Vector2(100, 500));
+            _player.Wait(20);
+            Assert.True(line.IsStarted && Game.Gui!.Teacher.IsSpeaking);
+            tap();
+            _player.Wait(1);
+            Assert.True(line.IsCompleted);
+            Assert.False(Game.Gui!.WindowManager.HasAnyWindow() || table.Has<Select>());
+        }
+        AssertFree();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_lesson_has_the_player_place_cannot_be_put_back_until_he_has_tried_for_long(bool isPlaced)
+    {
+        _player.StartIn(States.StoryTold + States.LessonsGiven + States.AtLevel(5) + States.Owning("plank", 9));
+        var bench = _player.Pick("wrong_bench", DecorTab);
+        var step = new StartBuildWaitAction { Window = nameof(ConfirmGui) };
+        FieldSlot.Find(step.GetType(), "obj")!.Set(step, new Flow.Settings(States.GuidOf("wrong_bench")));
+        Give(step);
+        _player.Tap(ScriptedInput.PlaceOf(GamePlayer.Find<ConfirmGui>()!.CancelButton.Object));
+        _player.Escape();
+        _player.Wait(isPlaced ? 1 : 30);
+        Assert.Equal((true, isPlaced), (bench.Has<Move>(), Lessons.IsTutorialActive()));
+
+        _player.Decide(isPlaced ? "ok" : "cancel");
+        _player.Wait(1);
+        Assert.Equal((isPlaced, isPlaced), (step.IsCompleted, bench.Exists()));
+        AssertFree();
+    }
+
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(6, true)]
+    public void A_beginner_may_turn_a_decoration_and_gets_the_other_buttons_long_before_the_last_lesson(int level, bool hasAll)
+    {
+        _player.StartToIsland();
+        Take("clear");
+        Quiet(1);
+        (States.AtLevel(level) + States.Owning("plank", 9)).Apply();
+        Quiet(1);
+        _player.Pick("wrong_bench", DecorTab);
+        Assert.Equal((true, hasAll), (Shows("_flipButton"), Shows("_invisibilityButton")));
+        _player.Decide("cancel");
+        _player.Wait(1);
+        _player.Pick("kitchen");
+        Assert.Equal((hasAll, hasAll), (Shows("_flipButton"), Shows("_invisibilityButton")));
+        Assert.False(Lessons.IsDefaultTutorialFinished());
+
+        static bool Shows(string button) => UISelectAction.Find(GamePlayer.Find<ConfirmGui>()!.Object, button)!.Active;
+    }
+
+    /// <summary>Runs a step that no lesson in use has yet.</summary>
+    IQuestRuntime Give(IQuestRuntime step)
+    {
+        var lesson = Game.CurrentWorld.CreateEntity();
+        lesson.Add(new QuestStageRuntime(-1));
+        lesson.Add(new TutorialComponent([step], number: 0));
+        _player.WaitFor(() => step.IsStarted, atMost: 1);
+        return step;
     }
 
     void AssertFree()

@@ -7,6 +7,7 @@ namespace VazuZududuv;
 public partial class TutorialService : Behaviour
 {
     const string Folder = "Tutorials";
+    const int LastBeginnersLevel = 5;
 
     /// <summary>The only field object that taps may reach, if one is set.</summary>
     public Entity FieldEntity;
@@ -112,6 +113,9 @@ public partial class TutorialService : Behaviour
     }
 
     public bool IsDefaultTutorialFinished() => Index >= tutorials.Count;
+
+    /// <summary>The lessons go on for hours. The player knows his way about long before the last.</summary>
+    public bool IsBeginner() => !IsDefaultTutorialFinished() && Game.PlayerProfile.GetPlayerLevel() <= LastBeginnersLevel;
 
     public bool IsProductionWindowTutorial() => Current is { } current && current == Named(productionWindowTutorial);
 
