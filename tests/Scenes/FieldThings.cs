@@ -11,6 +11,7 @@ static class FieldThings
         Flow.World.DisposeAllWorlds();
         Game.HomeWorld = Game.CurrentWorld = new World(Game.HomeIslandName);
         Game.BalanceManager = new BalanceManager(false, false, AbGroupType.A, withGlobalContainer: true);
+        ResourcesSettings.InitResourceNames(Game.BalanceManager.ResourcesBalance);
         Game.Settings = new SettingsWorld(Game.BalanceManager);
     }
 

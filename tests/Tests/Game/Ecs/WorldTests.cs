@@ -11,7 +11,6 @@ public class WorldTests : FieldTest
     {
         Assets.Open();
         BeginGame(WorldType.Home, Game.HomeIslandName);
-        ResourcesSettings.InitResourceNames(Game.BalanceManager.ResourcesBalance);
         (Game.Olimp, Game.PuzzleEvent, Game.Sound, Game.Server) = (new Olimp(), new PuzzleEvent(), new Sound(), new Server("test", []));
         Game.Now = Start;
         Open();

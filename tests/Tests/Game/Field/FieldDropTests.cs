@@ -10,7 +10,6 @@ public class FieldDropTests : FieldTest
         GameContent.Register();
         Assets.Open();
         BeginGame(WorldType.Home, Game.HomeIslandName);
-        ResourcesSettings.InitResourceNames(Game.BalanceManager.ResourcesBalance);
         _wood = Game.Settings.Resources.Wood;
     }
 

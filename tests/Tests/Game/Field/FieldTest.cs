@@ -46,6 +46,7 @@ public abstract class FieldTest : StageTest
         Game.CurrentWorld = type == WorldType.Home ? Game.HomeWorld : new World(name);
         Game.CurrentWorldType = type;
         Game.BalanceManager = new BalanceManager(false, false, AbGroupType.A, withGlobalContainer: true);
+        ResourcesSettings.InitResourceNames(Game.BalanceManager.ResourcesBalance);
         Game.Settings = new SettingsWorld(Game.BalanceManager);
         Game.Sound = new Sound();
         Game.Quests = new Quests();
