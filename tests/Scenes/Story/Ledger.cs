@@ -22,11 +22,15 @@ public sealed class Ledger
                 .ToDictionary(),
             [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity))]);
 
-        /// <summary>Energy grows by itself, also while the game is closed, and a start finishes the clearing that was paid for.</summary>
-        public bool GoesOnFrom(Page earlier) =>
-            Paid.Keys.ToHashSet().SetEquals(earlier.Paid.Keys)
-            && Goods.Keys.Union(earlier.Goods.Keys).Except(["energy"]).All(name =>
-                Goods.GetValueOrDefault(name) - earlier.Goods.GetValueOrDefault(name) is >= 0 and var gain && gain <= earlier.Coming.Where(good => good.Name == name).Sum(good => good.Count));
+        /// <summary>Energy grows while the game is closed. A start finishes the clearing that was paid for, and may finish a quest.</summary>
+        public bool GoesOnFrom(Page earlier)
+        {
+            var rewards = Paid.Where(reward => !earlier.Paid.ContainsKey(reward.Key)).SelectMany(reward => reward.Value.Values).ToList();
+            return earlier.Paid.Keys.All(Paid.ContainsKey) && Goods.Keys.Union(earlier.Goods.Keys).Except(["energy"]).All(name =>
+                Goods.GetValueOrDefault(name) - earlier.Goods.GetValueOrDefault(name) - Sum(rewards, name) is >= 0 and var gain && gain <= Sum(earlier.Coming, name));
+
+            static int Sum(List<ResourceMeta> goods, string name) => goods.Where(good => good.Name == name).Sum(good => good.Count);
+        }
 
         public override string ToString() => $"{string.Join(", ", Goods.Select(good => $"{good.Value} {good.Key}"))}; paid: {string.Join(", ", Paid.Keys)}";
     }
