@@ -32,7 +32,7 @@ public static class CanRemoveObstacleBubble
     public static bool IsLocked(Entity entity) => Game.Quests.IsLocked(entity) || Game.PlayerProfile.GetPlayerLevel() < ObstacleBalance.GetRequiredLevel(entity);
 
     /// <summary>Its bubble could cover what a lesson points at.</summary>
-    public static bool MakesWay(Entity entity) => Game.Tutorial is { FieldEntity: { IsNull: false } shown } && shown != entity;
+    static bool MakesWay(Entity entity) => Game.Tutorial is { FieldEntity: { IsNull: false } shown } && shown != entity;
 
     static bool IsAffordable(ObstacleBalance obstacle) => obstacle.NeedResources is not { } price || Resource.Has(price);
 }

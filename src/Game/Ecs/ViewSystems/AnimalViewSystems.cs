@@ -2,20 +2,14 @@ namespace VazuZududuv;
 
 public partial class World
 {
-    /// <summary>A hungry animal shows its panel unless a lesson points elsewhere, a resting one only while it is selected.</summary>
+    /// <summary>A hungry animal always shows its panel, a resting one only while it is selected.</summary>
     void AnimalViewSystem()
     {
         if (Game.CurrentWorldType == WorldType.Home && Game.Gui != null)
             Group<AnimalBalance, AnimalView, Without<BaseFieldGui>, WithAny<Select.Added, Without<Timer>>>()
-                .ForeachDeprecated(static entity =>
-                {
-                    if (!CanRemoveObstacleBubble.MakesWay(entity))
-                        entity.Add(new BaseFieldGui(AnimalGui.ShowOver(entity)));
-                });
-        Group<AnimalBalance, Without<Select>>().ForeachDeprecated<BaseFieldGui>(static (entity, panel) =>
+                .ForeachDeprecated(static entity => entity.Add(new BaseFieldGui(AnimalGui.ShowOver(entity))));
+        Group<AnimalBalance, Timer, Without<Select>>().ForeachDeprecated<BaseFieldGui>(static (entity, panel) =>
         {
-            if (!entity.Has<Timer>() && !CanRemoveObstacleBubble.MakesWay(entity))
-                return;
             if (entity.Match(out PrefabView view))
                 view.ResetRGB();
             panel.Hide();

@@ -27,6 +27,7 @@ public partial class FieldGUI : GuiModule
     [Field] SceneObject bottomRightPanel = null!;
 
     int hideIndex;
+    bool _areBubblesPutAway, _isLessonPointing;
 
     /// <summary>For what hangs over the field in front of the bubbles.</summary>
     public SceneObject ContainerTop => containerTop;
@@ -162,6 +163,20 @@ public partial class FieldGUI : GuiModule
     /// <summary>A window on the sharp field wants its building to be seen, not the bubbles of all the others.</summary>
     public void ShowBubbles(bool isShown)
     {
+        _areBubblesPutAway = !isShown;
+        UpdateBubbles();
+    }
+
+    /// <summary>While a lesson points at an object, no bubble may lie in its light and take the tap.</summary>
+    public void MakeWayForLesson(bool isPointing)
+    {
+        _isLessonPointing = isPointing;
+        UpdateBubbles();
+    }
+
+    void UpdateBubbles()
+    {
+        var isShown = !_areBubblesPutAway && !_isLessonPointing;
         foreach (var layer in (ReadOnlySpan<SceneObject>)[containerBottom, Container, containerTop])
         {
             var group = layer.GetOrAdd<CanvasGroup>();

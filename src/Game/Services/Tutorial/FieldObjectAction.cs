@@ -12,7 +12,7 @@ public abstract class FieldObjectAction : Tutorial
 
     protected Entity Target { get; private set; }
 
-    /// <summary>A tap counts too that only collects, is refused with a message, or goes to a bubble that always hangs over it.</summary>
+    /// <summary>A tap counts too that only collects, or is refused with a message.</summary>
     protected bool IsTouched => !Target.IsValid() || Target.Has<Select>() || Target.Has<ToRemove>() || Target.Has<Removing>()
         || Game.Tutorial!.TappedEntity == Target;
 
@@ -30,6 +30,7 @@ public abstract class FieldObjectAction : Tutorial
             return;
         }
         (Game.Tutorial!.FieldEntity, Game.Tutorial.TappedEntity) = (Target, Entity.Null);
+        Game.FieldView.Gui!.MakeWayForLesson(true);
         Game.Camera!.MoveTo(new Vector3(viewpoint, 0), PanSeconds, null);
         Game.Camera.SetDefaultSize();
         OnFound();
@@ -68,7 +69,11 @@ public abstract class FieldObjectAction : Tutorial
         return found;
     }
 
-    protected override void OnEnd() => Game.Tutorial!.FieldEntity = Target = Entity.Null;
+    protected override void OnEnd()
+    {
+        Game.Tutorial!.FieldEntity = Target = Entity.Null;
+        Game.FieldView?.Gui?.MakeWayForLesson(false);
+    }
 
     protected abstract Entity FindTarget();
 
