@@ -2,18 +2,22 @@ namespace TestScenes;
 
 /// <summary>
 /// Sees to it that each quest, level, island and chest pays once. A reward must come in the frame in which it counts
-/// as paid, crystals must come in no other, and a start must bring back goods and rewards as they once were together.
+/// as paid, crystals must come in no other, and a start must bring back goods and rewards as they were together just before.
 /// </summary>
-public sealed class Ledger
+public sealed class Ledger(Diary diary)
 {
-    readonly List<Page> _pages = [Page.Now()];
+    /// <summary>A kill may undo what is younger. Saves rest while a lesson runs.</summary>
+    static readonly TimeSpan _unsaved = TimeSpan.FromSeconds(15);
+
+    readonly List<Page> _pages = [Page.Now(diary)];
     int _fingerprint;
 
     /// <param name="Paid">The rewards, by the name of what has paid them.</param>
     /// <param name="Coming">What the obstacles give that are being cleared.</param>
-    sealed record Page(Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
+    sealed record Page(TimeSpan Since, Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
     {
-        public static Page Now() => new(
+        public static Page Now(Diary diary) => new(
+            diary.Played,
             Game.HomeWorld.Group().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0).ToDictionary(held => held.Meta!.Name, held => held.Value),
             Game.Quests.Definitions.Where(IsPaid).Select(quest => (quest.ID, RewardOf(quest)))
                 .Concat(Enumerable.Range(2, StoryPlayer.Level - 1).Except(LevelRewards.Owed).Select(level => ($"level {level}", LevelRewards.Of(level))))
@@ -55,7 +59,7 @@ public sealed class Ledger
     {
         if (_fingerprint == (_fingerprint = Fingerprint()))
             return;
-        var (before, now) = (_pages[^1], Page.Now());
+        var (before, now) = (_pages[^1], Page.Now(diary));
         _pages.Add(now);
 
         // A new level takes experience away in the same frame.
@@ -82,9 +86,10 @@ public sealed class Ledger
     /// <param name="wasKilled">Only then may the last moments be lost.</param>
     public void CheckAfterStart(bool wasKilled)
     {
-        var now = Page.Now();
-        if (!_pages.TakeLast(wasKilled ? _pages.Count : 1).Any(now.GoesOnFrom))
-            throw new InvalidOperationException($"He comes back to what he never had:\n{now}\nin place of\n{_pages[^1]}");
+        var now = Page.Now(diary);
+        var mayBeLost = wasKilled ? _pages.Count(page => now.Since - page.Since < _unsaved) : 0;
+        if (!_pages.TakeLast(mayBeLost + 1).Any(now.GoesOnFrom))
+            throw new InvalidOperationException($"He comes back to what he hasn't had lately:\n{now}\nin place of\n{_pages[^1]}");
         _pages.Add(now);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class StoryPlayer : IDisposable
     public StoryPlayer()
     {
         _player.StartToIsland();
-        Ledger = new Ledger();
+        Ledger = new Ledger(Diary);
         _player.AfterFrame += Watch;
     }
 
@@ -136,7 +136,10 @@ public sealed partial class StoryPlayer : IDisposable
         if (Errors.Count > 0)
             throw new InvalidOperationException(string.Join('\n', Errors));
         if (!IsUnderWay)
+        {
             Ledger.Check();
+            CheckThatOneSpeaks();
+        }
 
         // What a kill finds on the disk must not depend on how busy the machine is.
         GamePlayer.WaitForDisk();
@@ -147,6 +150,14 @@ public sealed partial class StoryPlayer : IDisposable
     }
 
     // ---- being spoken to
+
+    static void CheckThatOneSpeaks()
+    {
+        var (windows, isTaught) = (Game.Gui!.WindowManager, Game.Gui.TutorialDialog.IsOpen || Game.Gui.Teacher.IsSpeaking);
+        var (isTold, isCelebrated) = (windows.HasWindow(typeof(QuestDialog)), windows.HasWindow(typeof(LevelUpDialog)));
+        if (isTaught ? isTold || isCelebrated : isTold && isCelebrated)
+            throw new InvalidOperationException($"Two fight for the screen. Lesson: {isTaught}, dialogue: {isTold}, celebration: {isCelebrated}.");
+    }
 
     void Hear(string line)
     {
