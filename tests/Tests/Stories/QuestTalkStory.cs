@@ -149,6 +149,17 @@ public sealed class QuestTalkStory : IDisposable
     }
 
     [Fact]
+    public void What_was_cleared_before_its_quest_is_talked_about_all_the_same()
+    {
+        _player.StartIn(States.QuestsStarted());
+        GamePlayer.Thing("fallen_signpost").Set(new Removing());
+        _player.Wait(1);
+        Game.Quests.StartQuest(States.QuestOf("all_four_arms").Guid);
+        _player.WaitFor(() => GamePlayer.Line != null);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void The_camera_shows_what_is_talked_about()
     {
         _player.StartIn(States.QuestsStarted());

@@ -22,6 +22,9 @@ public class CameraAction : CompletableAction
                 camera.SetDefaultSize();
                 return;
             }
-        Log.Error($"Тэг {_tag} не найден");
+
+        // The player may have cleared it before anybody spoke of it.
+        if (!Game.CurrentWorld.Group().Enumerate<RemovedObstacle>().Any(found => found.Component1.Tag == _tag))
+            Log.Error($"Тэг {_tag} не найден");
     }
 }
