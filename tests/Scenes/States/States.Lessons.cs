@@ -25,7 +25,17 @@ public static partial class States
     }
 
     /// <summary>The sequence goes on with this lesson, even if it counted as given.</summary>
-    public static State NextLesson(string name) => new($"lesson {name} next", () => Game.CurrentWorld.Singleton.Set(new TutorialIndex(LessonOf(name).Number - 1)));
+    public static State NextLesson(string name) => new($"lesson {name} next", () =>
+    {
+        // A lesson asks the quest itself, not the record that a story told in part has left of it.
+        foreach (var (entity, quest) in Game.CurrentWorld.Group().Enumerate<Quest>().ToList())
+            if (Game.Quests.IsQuestCompleted(quest))
+            {
+                entity.Set(new IsCompleted(finalized: true));
+                entity.Set(new Serializable(nameof(Collections.Types.Quests)));
+            }
+        Game.CurrentWorld.Singleton.Set(new TutorialIndex(LessonOf(name).Number - 1));
+    });
 
     /// <summary>A lesson of the present island, such as "cook".</summary>
     public static TutorialSettings LessonOf(string name) => Game.Tutorial!.Sequence.First(lesson => lesson.Key.EndsWith($"_{name}.asset"));
