@@ -102,6 +102,17 @@ public sealed class LessonStory : IDisposable
     }
 
     [Fact]
+    public void A_lesson_comes_again_after_a_reload()
+    {
+        _player.StartToIsland();
+        Await("clear");
+        Game.Reload(superForce: true);
+        _player.WaitFor<Loading>();
+        _player.WaitForIsland();
+        Take("clear");
+    }
+
+    [Fact]
     public void A_lesson_waits_for_a_slow_player_and_lets_go_of_one_who_taps_elsewhere()
     {
         _player.StartToIsland();

@@ -51,12 +51,13 @@ public partial class TutorialService : Behaviour
     public void Initialize()
     {
         _all ??= Load();
+        // A step that a reload has cut short closes the new overlay.
+        Game.Gui?.TutorialDialog.Initialize();
         DropLeftovers();
         var island = Game.CurrentWorldType == WorldType.Home ? Game.HomeIslandName : Game.CurrentWorld.Name;
         tutorials = _all.FindAll(lesson => lesson.IslandName == island && Game.CurrentWorldType != WorldType.Guest);
         foreach (var (index, lesson) in tutorials.Index())
             lesson.Number = index + 1;
-        Game.Gui?.TutorialDialog.Initialize();
         CheckForStartTutorial();
     }
 
