@@ -22,6 +22,15 @@ public sealed partial class GamePlayer
 
     public void Tap(Cell cell) => Hand.Click(Reach(cell));
 
+    /// <summary>Taps an obstacle for its bubble and once more to pay, and waits until it is gone.</summary>
+    public void Clear(Entity obstacle)
+    {
+        Tap(obstacle);
+        WaitFor(obstacle.Has<ObstacleBubble>, atMost: 1);
+        Tap(obstacle);
+        WaitFor(() => !obstacle.Exists());
+    }
+
     /// <summary>A long press, by default long enough to lift the object.</summary>
     public void Hold(Entity thing, double seconds = 1.5)
     {

@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Wheat in, egg out. And a fox who gathers energy while the heroes work.</summary>
-public sealed class AnimalStory : IDisposable
+public sealed class AnimalStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static List<Entity> Hens => GamePlayer.Creatures("hen");
     static Entity Fox => GamePlayer.Creatures("toast").Single();
     static Pet FoxState => Fox.Match(out Link link) && link.Entity.Match(out Pet pet) ? pet : throw new InvalidOperationException("The fox is nobody's.");
@@ -44,14 +42,14 @@ public sealed class AnimalStory : IDisposable
 
         _player.Answer(PanelOf(hen), "_buttonDeal");
         _player.Answer(PanelOf(hen), "_buttonDeal");
-        Assert.Equal((1, 1, 2), (Amount("wheat"), Amount("egg"), Amount("experience")));
+        Assert.Equal((1, 1, 2), (Held("wheat"), Held("egg"), Held("experience")));
         Assert.Contains("peck", PictureOf(hen).Sprite!.Name);
         _player.Wait(5);
         Assert.Equal(1, Resource.GetValueView(States.GuidOf("egg")));
         Assert.Equal("<#EC5564>1</color>/3", GamePlayer.TextsOf(PanelOf(Hens.Single(other => other != hen))));
 
         ComeBackKilled(TimeSpan.FromMinutes(10));
-        Assert.Equal((1, 1), (Amount("wheat"), Amount("egg")));
+        Assert.Equal((1, 1), (Held("wheat"), Held("egg")));
         Assert.False(Hens.Single(resting => resting.Has<Timer>()).Has<BaseFieldGui>());
 
         _player.Away(TimeSpan.FromMinutes(5));
@@ -78,7 +76,7 @@ public sealed class AnimalStory : IDisposable
             _player.Away(TimeSpan.FromMinutes(15));
         _player.Tap(question.Object.GetAllInChildren<Button>().Find(button => GamePlayer.TextsOf(button).Contains($"{price}"))!);
         _player.Answer(PanelOf(hen), "_buttonDeal");
-        Assert.Equal((endsMeanwhile ? 50 : 50 - price, 0, 2), (Amount("hard"), Amount("wheat"), Amount("egg")));
+        Assert.Equal((endsMeanwhile ? 50 : 50 - price, 0, 2), (Held("hard"), Held("wheat"), Held("egg")));
     }
 
     [Fact]
@@ -88,7 +86,7 @@ public sealed class AnimalStory : IDisposable
         var hen = StopAHen();
         _player.Answer(PanelOf(hen), "_buttonDeal");
         _player.WaitFor<NoResourcesDialog>();
-        Assert.Equal((2, 0, false), (Amount("wheat"), Amount("egg"), hen.Has<Timer>()));
+        Assert.Equal((2, 0, false), (Held("wheat"), Held("egg"), hen.Has<Timer>()));
     }
 
     [Fact]
@@ -97,10 +95,10 @@ public sealed class AnimalStory : IDisposable
         _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 3) + States.FullStorage);
         var cap = Game.BalanceManager.Profile.GetXpForLevelUp(5);
         States.Owning("experience", cap - 1).Apply();
-        var eggs = Amount("egg");
+        var eggs = Held("egg");
 
         _player.Answer(PanelOf(StopAHen()), "_buttonDeal");
-        Assert.Equal((eggs + 1, cap), (Amount("egg"), Amount("experience")));
+        Assert.Equal((eggs + 1, cap), (Held("egg"), Held("experience")));
         var gift = Game.CurrentWorld.Group<Position>().Enumerate<GiftResource>().Single().Component1.Resource;
         Assert.Equal(("experience", 1), (gift.Name, gift.Count));
     }
@@ -147,8 +145,8 @@ public sealed class AnimalStory : IDisposable
         Assert.Equal(Pet.Fresh, FoxState.State);
 
         _player.Tap(Fox);
-        _player.WaitFor(() => Amount("energy") > 100, atMost: 0.1);
-        Assert.Equal((130, Pet.Gathering, 0), (Amount("energy"), FoxState.State, FoxState.Energy));
+        _player.WaitFor(() => Held("energy") > 100, atMost: 0.1);
+        Assert.Equal((130, Pet.Gathering, 0), (Held("energy"), FoxState.State, FoxState.Energy));
 
         // A save can fall into the very frame of the tap.
         Assert.True(Game.SaveForce());
@@ -156,7 +154,7 @@ public sealed class AnimalStory : IDisposable
         _player.Wait(0.1);
         _player.Tap(Fox);
         Assert.Equal("Toast the Fox | Lives with you | 0 / 30", GamePlayer.TextsOf(_player.WaitFor<PetNormalBubble>()));
-        Assert.Equal(130, Amount("energy"));
+        Assert.Equal(130, Held("energy"));
     }
 
     [Fact]
@@ -189,7 +187,7 @@ public sealed class AnimalStory : IDisposable
         _player.Wait(1.5);
         _player.Tap(Fox);
         PressOverFox("_buttonDeal");
-        Assert.Equal(2, Amount("egg"));
+        Assert.Equal(2, Held("egg"));
         if (hastens)
             PressOverFox("_buttonHaste");
         else
@@ -197,12 +195,12 @@ public sealed class AnimalStory : IDisposable
         _player.WaitFor(() => FoxState.State == Pet.Ready, atMost: 1);
         Game.FieldView!.ResetSelect();
 
-        var energy = Amount("energy");
+        var energy = Held("energy");
         PressOverFox("_buttonDeal");
         WaitForStep(Fox);
         Assert.Null(GamePlayer.Find<AnimalGui>());
         ComeBackKilled(TimeSpan.Zero);
-        Assert.Equal((energy + 30, 1, Pet.Gathering, 0), (Amount("energy"), Amount("egg"), FoxState.State, FoxState.Energy));
+        Assert.Equal((energy + 30, 1, Pet.Gathering, 0), (Held("energy"), Held("egg"), FoxState.State, FoxState.Energy));
     }
 
     [Fact]
@@ -266,12 +264,4 @@ public sealed class AnimalStory : IDisposable
     static Vector2 PlaceOf(Entity creature) => ObjectOf(creature).Position.XY();
 
     static SpriteRenderer PictureOf(Entity creature) => ObjectOf(creature).GetInChildren<SpriteAnimator>()!.Renderer;
-
-    static int Amount(string id) => Resource.GetValue(States.GuidOf(id));
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        Assert.Empty(_player.Errors);
-    }
 }

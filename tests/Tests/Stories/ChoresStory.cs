@@ -6,8 +6,6 @@ public sealed class ChoresStory : IDisposable
     readonly GamePlayer _player = new();
     readonly string? _zone = Environment.GetEnvironmentVariable("TZ");
 
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
-
     static List<DailyQuest> Chores => [.. Game.HomeWorld.Group().Enumerate<DailyQuest>().Select(found => found.Component1)];
 
     static Entity Chore(DailyQuestType type) => Game.HomeWorld.Group().Enumerate<DailyQuest>().FirstOrDefault(found => found.Component1.Type == type).Entity;

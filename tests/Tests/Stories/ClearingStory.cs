@@ -3,11 +3,9 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Two taps on a thistle, and a hero comes and pulls it.</summary>
-public sealed class ClearingStory : IDisposable
+public sealed class ClearingStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
-    static int Energy => Amount("energy");
+    static int Energy => Held("energy");
     static HeroView? Worker => Game.FieldView!.HeroesActions.Heroes.FirstOrDefault(hero => hero.IsBusy());
     static int Records => Game.CurrentWorld.Group<RemovedObstacle>().GetCount();
 
@@ -57,10 +55,10 @@ public sealed class ClearingStory : IDisposable
         var place = Game.FieldView!.WorldToFieldPosition(hero.Object.Position.XY());
         Assert.Equal(1, Math.Abs(place.X - cell.X) + Math.Abs(place.Y - cell.Y));
         Assert.Contains(clip, hero.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite!.Name);
-        Assert.Equal((10 - cost, 0), (Energy, Amount(reward)));
+        Assert.Equal((10 - cost, 0), (Energy, Held(reward)));
 
         _player.WaitFor(() => !obstacle.Exists(), atMost: 1.1);
-        Assert.Equal((10 - cost, count, 1), (Energy, Amount(reward), Records));
+        Assert.Equal((10 - cost, count, 1), (Energy, Held(reward), Records));
         Assert.True(Game.FieldView.GetEntity(cell).IsNull);
         _player.Wait(5);
         Assert.Equal(count, Resource.GetValueView(States.GuidOf(reward)));
@@ -68,7 +66,7 @@ public sealed class ClearingStory : IDisposable
 
         _player.WaitForSave();
         Restart();
-        Assert.Equal((10 - cost, count, 1), (Energy, Amount(reward), Records));
+        Assert.Equal((10 - cost, count, 1), (Energy, Held(reward), Records));
         Assert.True(Game.FieldView.GetEntity(cell).IsNull);
     }
 
@@ -89,7 +87,7 @@ public sealed class ClearingStory : IDisposable
         });
         Assert.Equal(energy, thistles.Count(thistle => !thistle.Exists()));
         Assert.DoesNotContain(thistles[..2], thistle => thistle.Exists());
-        Assert.Equal((0, energy, energy < 5), (Energy, Amount("grass"), wasTold));
+        Assert.Equal((0, energy, energy < 5), (Energy, Held("grass"), wasTold));
         _player.Wait(1);
         Assert.DoesNotContain(thistles, thistle => thistle.Has<Highlight>());
     }
@@ -149,7 +147,7 @@ public sealed class ClearingStory : IDisposable
     public void A_full_storage_leaves_the_reward_on_the_field_and_refuses_only_gifts_that_need_room()
     {
         _player.StartIn(States.FullStorage + States.Owning("energy", 10) + States.Lying("energy", 7));
-        var grass = Amount("grass");
+        var grass = Held("grass");
         Ask(Game.CurrentWorld.Group<GiftResource>().Enumerate().Single());
         _player.WaitFor(() => Energy == 17, atMost: 0.2);
 
@@ -158,17 +156,17 @@ public sealed class ClearingStory : IDisposable
         var gift = Game.CurrentWorld.Group<GiftResource>().Enumerate().Single();
         Ask(gift);
         _player.Wait(1);
-        Assert.Equal((true, grass), (gift.Exists(), Amount("grass")));
+        Assert.Equal((true, grass), (gift.Exists(), Held("grass")));
     }
 
     [Fact]
     public void Experience_that_lies_about_is_taken_with_one_tap_and_counted_once()
     {
         _player.StartIn(States.AtLevel(20) + States.Lying("experience", 1) + States.Lying("experience", 10) + States.Lying("experience", 100));
-        var before = Amount("experience");
+        var before = Held("experience");
         GamePlayer.Things("drop_experience")[..2].ForEach(ObstacleBubble.MarkToRemove);
         _player.Wait(0.2);
-        Assert.Equal(before + 111, Amount("experience"));
+        Assert.Equal(before + 111, Held("experience"));
         Assert.Empty(GamePlayer.Things("drop_experience"));
     }
 
@@ -180,13 +178,13 @@ public sealed class ClearingStory : IDisposable
         States.Owning("experience", full).Apply();
 
         Clear(GamePlayer.Thing("drop_experience"));
-        Assert.Equal((9, full + 7), (Game.PlayerProfile.GetPlayerLevel(), Amount("experience")));
+        Assert.Equal((9, full + 7), (Game.PlayerProfile.GetPlayerLevel(), Held("experience")));
         Assert.Empty(GamePlayer.Things("drop_experience"));
 
         States.BuiltUpTo(9).Apply();
         States.MeetRequirements(10);
         Game.Olimp.LevelUp();
-        Assert.Equal((10, 7), (Game.PlayerProfile.GetPlayerLevel(), Amount("experience")));
+        Assert.Equal((10, 7), (Game.PlayerProfile.GetPlayerLevel(), Held("experience")));
     }
 
     sealed class RunningAd : AdvertisingManager
@@ -254,12 +252,12 @@ public sealed class ClearingStory : IDisposable
         _player.Wait(0.5);
         GamePlayer.Find<ConfirmHardDialog>()!.OnYesClick();
         _player.Wait(0.5);
-        Assert.Equal(100 - price, Amount("hard"));
+        Assert.Equal(100 - price, Held("hard"));
         Assert.All(area, obstacle => Assert.True(obstacle.Exists()));
 
         _player.Wait(0.8);
         Assert.DoesNotContain(area.Append(bomb), thing => thing.Exists());
-        Assert.Equal((100 - price, area.Count + 1), (Amount("hard"), Records));
+        Assert.Equal((100 - price, area.Count + 1), (Held("hard"), Records));
         Assert.True(Energy >= energy);
     }
 
@@ -275,7 +273,7 @@ public sealed class ClearingStory : IDisposable
         // That is all that a blast does to an obstacle.
         thistles[..2].ForEach(thistle => thistle.Set(new Removing()));
         _player.WaitFor(() => !thistles.Exists(thistle => thistle.Exists()), atMost: 5);
-        Assert.Equal((9, 3), (Energy, Amount("grass")));
+        Assert.Equal((9, 3), (Energy, Held("grass")));
         _player.Wait(2);
         Assert.Null(Worker);
     }
@@ -301,7 +299,7 @@ public sealed class ClearingStory : IDisposable
             SaveAndKill();
 
             // Only the first moment lies before the payment.
-            Assert.Equal((standing - i, 40 - i, i, i), (GamePlayer.Things("thistle").Count, Energy, Amount("grass"), Records));
+            Assert.Equal((standing - i, 40 - i, i, i), (GamePlayer.Things("thistle").Count, Energy, Held("grass"), Records));
             _player.WaitForCounters();
             Assert.Equal(i, Resource.GetValueView(States.GuidOf("grass")));
         }
@@ -319,26 +317,17 @@ public sealed class ClearingStory : IDisposable
         _player.StartIn(States.AmongWeeds("pepper_sack") + States.Owning("hard", 100) + States.AtLevel(20));
         Game.Options.ConfirmHard = false;
         var bomb = GamePlayer.Thing("pepper_sack");
-        var (area, price, experience) = (AreaOf(bomb), PriceOf(bomb), Amount("experience"));
+        var (area, price, experience) = (AreaOf(bomb), PriceOf(bomb), Held("experience"));
         experience += area.Sum(obstacle => obstacle.Match(out ObstacleBalance balance) ? balance.RevenueResources!["experience"].Count : 0);
 
         _player.Tap(bomb);
-        _player.WaitFor(() => Amount("hard") < 100);
+        _player.WaitFor(() => Held("hard") < 100);
         for (var i = 0; i < frames; i++)
             _player.Frame();
         SaveAndKill();
         Assert.Empty(GamePlayer.Things("pepper_sack"));
-        Assert.Equal((100 - price, experience, area.Count + 1), (Amount("hard"), Amount("experience"), Records));
+        Assert.Equal((100 - price, experience, area.Count + 1), (Held("hard"), Held("experience"), Records));
     }
-
-    public void Dispose()
-    {
-        var errors = _player.Errors.ToList();
-        _player.Dispose();
-        Assert.Empty(errors);
-    }
-
-    static int Amount(string resource) => Resource.GetValue(States.GuidOf(resource));
 
     static Cell CellOf(Entity thing) => thing.Match(out Position position) ? position : throw new InvalidOperationException("It stands nowhere.");
 

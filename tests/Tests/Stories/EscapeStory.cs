@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>Escape puts away whatever is open over the field, and asks about leaving only when nothing is.</summary>
-public sealed class EscapeStory : IDisposable
+public sealed class EscapeStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static bool IsAskedToLeave => GamePlayer.TextsOf(Game.Gui!).Contains(Strings.Get("gui/onbackpress_toast_message"));
 
     static bool HasPanel(Entity thing) => thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<WaitBubble>() || thing.Has<PetNormalBubble>();
@@ -44,12 +42,5 @@ public sealed class EscapeStory : IDisposable
         _player.Wait(1);
         Assert.Null(GamePlayer.Find<Tooltip>());
         Assert.Null(GamePlayer.Find<StorageDialog>());
-    }
-
-    public void Dispose()
-    {
-        var errors = _player.Errors.ToArray();
-        _player.Dispose();
-        Assert.Empty(errors);
     }
 }

@@ -1,15 +1,11 @@
 namespace Tests;
 
 /// <summary>What grows by itself: beds, bushes and springs.</summary>
-public sealed class GardenStory : IDisposable
+public sealed class GardenStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Entity[] Beds => [.. GamePlayer.Things("garden_field").OrderBy(bed => bed.Index)];
 
     static State ThreeBeds => States.BuildingStanding("garden_field", 1, near: "garden_field");
-
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
 
     static string? CropOn(Entity bed) =>
         bed.Match(out PrefabView view) ? view.Object.GetInChildren<BuildingSessionView>()?.Object.GetInChildren<SpriteRenderer>()!.Sprite!.Name : null;
@@ -106,12 +102,5 @@ public sealed class GardenStory : IDisposable
         _player.Wait(1);
         Assert.Equal((4, 2), (Held("energy"), Held("berry")));
         Assert.True(GamePlayer.Thing("berry_bush_picked").Has<Timer>());
-    }
-
-    public void Dispose()
-    {
-        var errors = _player.Errors.ToArray();
-        _player.Dispose();
-        Assert.Empty(errors);
     }
 }

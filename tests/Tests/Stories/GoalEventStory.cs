@@ -63,14 +63,7 @@ public sealed class GoalEventStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
-    void Clear(string id)
-    {
-        var obstacle = GamePlayer.Things(id).First(Game.FieldView!.IsReachable);
-        _player.Tap(obstacle);
-        _player.WaitFor(obstacle.Has<ObstacleBubble>);
-        _player.Tap(obstacle);
-        _player.WaitFor(() => !obstacle.Exists());
-    }
+    void Clear(string id) => _player.Clear(GamePlayer.Things(id).First(Game.FieldView!.IsReachable));
 
     [Theory]
     [InlineData(false)]

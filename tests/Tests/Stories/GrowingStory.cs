@@ -45,7 +45,7 @@ public sealed class GrowingStory : IDisposable
         Assert.Equal("3", GamePlayer.TextsOf(Assert.Single(FlyersOf(bush))));
         _player.Tap(FlyersOf(bush)[0]);
         _player.Wait(1);
-        Assert.Equal(2, Resource.GetValue(States.GuidOf("berry")));
+        Assert.Equal(2, Held("berry"));
         Assert.True(Bush().Has<WaitBubble>() && !Bush().Has<ObstacleBubble>());
         _player.Wait(3);
         Assert.Null(GamePlayer.Find<WaitBubble>());
@@ -192,7 +192,7 @@ public sealed class GrowingStory : IDisposable
         _player.Tap(bush);
 
         Assert.Equal(Strings.Get("common/nospaceinstorage"), GamePlayer.TextsOf(_player.WaitFor<PopupMessage>()));
-        Assert.Equal((10, 1), (Resource.GetValue(States.GuidOf("energy")), FlyersOf(bush).Count));
+        Assert.Equal((10, 1), (Held("energy"), FlyersOf(bush).Count));
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public sealed class GrowingStory : IDisposable
         _player.Wait(0.5);
         Assert.Equal((6, 2), Held());
 
-        static (int, int) Held() => (Resource.GetValue(States.GuidOf("hard")), Resource.GetValue(States.GuidOf("berry")));
+        static (int, int) Held() => (Held("hard"), Held("berry"));
     }
 
     [Fact]

@@ -7,8 +7,6 @@ public sealed class HintStory : IDisposable
 
     static State Rested(int level) => States.AtLevel(level) + States.ShortOfEverything + States.Owning("energy", 500) + States.Owning("storage_capacity", 500);
 
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
-
     static List<HintGui> Arrows => Stage.Root.GetAllInChildren<HintGui>();
 
     void LookFor(string resource, int count = 1, Entity neededBy = default)

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>What the player was in the middle of is not left half done by a voyage or a reload.</summary>
-public sealed class InterruptionStory : IDisposable
+public sealed class InterruptionStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void A_reload_ends_a_placing()
     {
@@ -42,12 +40,5 @@ public sealed class InterruptionStory : IDisposable
         Assert.True(Game.Gui!.WindowManager.HasAnyWindowInQueue());
         _player.SailTo(States.FirstIsland);
         Assert.Null(GamePlayer.Find<UpgradeWindow>());
-    }
-
-    public void Dispose()
-    {
-        var errors = _player.Errors.ToArray();
-        _player.Dispose();
-        Assert.Empty(errors);
     }
 }

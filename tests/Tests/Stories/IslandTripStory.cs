@@ -41,7 +41,7 @@ public sealed class IslandTripStory : IDisposable
         Game.Gui!.WindowManager.CloseAll();
         UpgradeWindow.Open(house, isStorage: true);
         Assert.Contains(Strings.Name("rainbow_stone"), GamePlayer.TextsOf(_player.WaitFor<UpgradeWindow>()));
-        Assert.Equal(0, Resource.GetValue(States.GuidOf("rainbow_stone")));
+        Assert.Equal(0, Held("rainbow_stone"));
     }
 
     [Fact]

@@ -3,18 +3,14 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Orders are dragged into a building's queue, hastened, waited for and collected.</summary>
-public sealed class KitchenStory : IDisposable
+public sealed class KitchenStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static State Cook => States.AtLevel(8) + States.UsedKitchen + States.LongTable + States.Owning("turnip", 12) + States.Owning("hard", 10);
 
     static Entity Kitchen => GamePlayer.Thing("kitchen");
 
     /// <summary>A letter for each order: done, running, waiting.</summary>
     static string Queue => string.Concat(new Multi<ProductionSession>(Kitchen).Select(order => order.IsDone ? 'd' : order.IsProgress ? 'r' : 'w'));
-
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
 
     ProductionWindow Open(State state, bool askBeforeCrystals = false)
     {
@@ -258,12 +254,5 @@ public sealed class KitchenStory : IDisposable
         }
 
         static ResourceDescription Describe(Guid resource) => Game.BalanceManager.GetDescription<ResourceDescription>(resource);
-    }
-
-    public void Dispose()
-    {
-        var errors = _player.Errors.ToArray();
-        _player.Dispose();
-        Assert.Empty(errors);
     }
 }

@@ -5,8 +5,6 @@ public sealed class LarderStory : IDisposable
 {
     readonly GamePlayer _player = new();
 
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
-
     StorageExchangeButton Choose(StorageDialog storage, string id)
     {
         var item = storage.Object.GetAllInChildren<StorageItem>().Single(item => item.Entity.GetId() == id);

@@ -48,7 +48,7 @@ public sealed class LessonStory : IDisposable
         Do("something_hot", States.Owning("turnip_mash", 2));
 
         Take("eat");
-        Assert.Equal(1, Resource.GetValue(States.GuidOf("turnip_mash")));
+        Assert.Equal(1, Held("turnip_mash"));
         Do("three_at_table");
         Take("cloud");
         Do("all_four_arms", States.AtLevel(4));

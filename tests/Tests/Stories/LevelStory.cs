@@ -7,8 +7,6 @@ public sealed class LevelStory : IDisposable
 
     static int PlayerLevel => Game.PlayerProfile.GetPlayerLevel();
 
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     static void Earn(int experience) => Resource.Add(States.GuidOf("experience"), experience, "story", IncomeSource.Reward);
 
     static LevelUpDialog? Celebration => Game.Gui!.WindowManager.TryGet(out LevelUpDialog? dialog) ? dialog : null;

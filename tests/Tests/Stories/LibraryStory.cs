@@ -5,7 +5,7 @@ public sealed class LibraryStory : IDisposable
 {
     readonly GamePlayer _player = new();
 
-    static int Energy => Resource.GetValue(States.GuidOf("energy"));
+    static int Energy => Held("energy");
 
     static bool IsCalling => GamePlayer.Thing("library").Has<LibraryBubble>();
 

@@ -3,15 +3,11 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Dishes become energy.</summary>
-public sealed class LongTableStory : IDisposable
+public sealed class LongTableStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Entity Table => GamePlayer.Thing("altar");
 
     static string[] Laid => [.. new Multi<AltarSession>(Table).Select(offering => offering.RequiredResource.Name)];
-
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
 
     AltarDialog Open(State state)
     {
@@ -111,12 +107,5 @@ public sealed class LongTableStory : IDisposable
         AltarMeal.EatAfterAd(Table, meal, Vector3.Zero);
         Assert.Equal(100 + 13 + 3, Held("energy"));
         Assert.Equal([0, 1, 2, 3], new[] { 2, 5, 12, 13 }.Select(AltarMeal.GetBonus));
-    }
-
-    public void Dispose()
-    {
-        var errors = _player.Errors.ToArray();
-        _player.Dispose();
-        Assert.Empty(errors);
     }
 }

@@ -16,10 +16,10 @@ public sealed class QuestRuntimeStory : IDisposable
     public QuestRuntimeStory()
     {
         _player.StartIn(States.StoryTold + States.Owning("energy", 30));
-        _prizesAtFirst = Resource.GetValue(States.GuidOf(Prize));
+        _prizesAtFirst = Held(Prize);
     }
 
-    int Prizes => Resource.GetValue(States.GuidOf(Prize)) - _prizesAtFirst;
+    int Prizes => Held(Prize) - _prizesAtFirst;
 
     static Guid GuidOf(int quest) => new SerializableGuid((uint)quest, 7, 7, 7);
 
@@ -57,14 +57,7 @@ public sealed class QuestRuntimeStory : IDisposable
         _player.ComeBackAfter(TimeSpan.Zero, killed: true);
     }
 
-    void PullThistle()
-    {
-        var thistle = GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable);
-        _player.Tap(thistle);
-        _player.WaitFor(thistle.Has<ObstacleBubble>);
-        _player.Tap(thistle);
-        _player.WaitFor(() => !thistle.Exists());
-    }
+    void PullThistle() => _player.Clear(GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable));
 
     /// <summary>Waits for somebody to speak, and gives the person whose name is the line.</summary>
     string Hear()

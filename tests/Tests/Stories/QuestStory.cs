@@ -127,11 +127,7 @@ public sealed class QuestStory : IDisposable
     {
         for (var i = 0; i < count; i++)
         {
-            var obstacle = GamePlayer.Things(id).Last(Game.FieldView!.IsReachable);
-            _player.Tap(obstacle);
-            _player.WaitFor(obstacle.Has<ObstacleBubble>, atMost: 1);
-            _player.Tap(obstacle);
-            _player.WaitFor(() => !obstacle.Exists());
+            _player.Clear(GamePlayer.Things(id).Last(Game.FieldView!.IsReachable));
             Listen();
         }
     }

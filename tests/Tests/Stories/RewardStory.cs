@@ -1,9 +1,7 @@
 namespace Tests;
 
-public sealed class RewardStory : IDisposable
+public sealed class RewardStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public RewardStory() => _player.StartIn(States.ShortOfEverything);
 
     static RevenueDialog Give(string ids, bool addReward = true)
@@ -52,11 +50,5 @@ public sealed class RewardStory : IDisposable
         Give("");
         _player.Wait(1);
         Assert.False(Game.Gui!.WindowManager.HasOpen() || Game.FieldView!.Gui!.IsHidden);
-    }
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        Assert.Empty(_player.Errors);
     }
 }

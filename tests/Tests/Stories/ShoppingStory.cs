@@ -10,8 +10,6 @@ public sealed class ShoppingStory : IDisposable
 
     static Field Field => Game.FieldView!;
 
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
-
     static int Owned(string id) => Field.GetObjectCount(States.KindOf(id));
 
     static T Read<T>(Entity entity) where T : struct, IComponent => entity.Match(out T value) ? value : throw new InvalidOperationException($"It has no {typeof(T).Name}.");

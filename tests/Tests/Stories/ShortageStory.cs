@@ -1,9 +1,8 @@
 namespace Tests;
 
 /// <summary>What a player who lacks something can do about it.</summary>
-public sealed class ShortageStory : IDisposable
+public sealed class ShortageStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
     string _answers = "";
 
     public ShortageStory()
@@ -11,8 +10,6 @@ public sealed class ShortageStory : IDisposable
         _player.StartIn(States.ShortOfEverything + States.Owning("hard", 500) + States.Owning("plank", 2) + States.Owning("wood", 9));
         Game.Options.ConfirmHard = false;
     }
-
-    static int Held(string id) => Resource.GetValue(States.GuidOf(id));
 
     NoResourcesDialog Pay(params (string Id, int Count)[] price)
     {
@@ -148,11 +145,5 @@ public sealed class ShortageStory : IDisposable
         Game.BalanceManager.BombsBalance.First().Value.PackDescription.RemoveAt(3);
         Assert.True(dialog.IsOpen);
         Assert.DoesNotContain("+99", GamePlayer.TextsOf(dialog));
-    }
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        Assert.Empty(_player.Errors);
     }
 }

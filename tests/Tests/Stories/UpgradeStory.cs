@@ -9,8 +9,6 @@ public sealed class UpgradeStory : IDisposable
 
     static Entity House => GamePlayer.Thing("house");
 
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     static int LevelOf(Entity thing) => thing.Match(out Level level) ? level : 0;
 
     static string PictureOf(Entity thing) => thing.Match(out PrefabView view) ? view.Object.GetInChildren<SpriteRenderer>()!.Sprite!.Name : "";

@@ -18,7 +18,7 @@ public sealed class VoyageStory : IDisposable
         _player.StartIn(States.ReadyToSail);
         _player.SailTo(First);
         Assert.Equal(IslandState.Active, StateOf(First));
-        var hard = Amount("hard");
+        var hard = Held("hard");
 
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromHours(1), killed: true);
@@ -30,13 +30,13 @@ public sealed class VoyageStory : IDisposable
         var chart = _player.WaitFor<MapWindow>();
         _player.WaitFor(() => GamePlayer.TextsOf(chart).Contains("waits for you"));
         _player.WaitForCounters();
-        Assert.Equal((hard + 10, 3), (Amount("hard"), IslandsController.CountStars()));
+        Assert.Equal((hard + 10, 3), (Held("hard"), IslandsController.CountStars()));
 
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         Game.Gui!.WindowManager.CloseAll();
         _player.SailTo(Game.HomeIslandName);
-        Assert.Equal((hard + 10, 3), (Amount("hard"), IslandsController.CountStars()));
+        Assert.Equal((hard + 10, 3), (Held("hard"), IslandsController.CountStars()));
         Assert.Single(Game.HomeWorld.Group().Enumerate<Pet>());
         Assert.Empty(_player.Errors);
     }
@@ -56,7 +56,7 @@ public sealed class VoyageStory : IDisposable
         States.AtLevel(40).Apply();
         Islands.CheckStartCondition();
         Assert.All(uncharted, name => Assert.Equal(IslandState.WaitForCondition, StateOf(name)));
-        Assert.Equal((IslandState.Active, 10), (StateOf(First), Amount("plank")));
+        Assert.Equal((IslandState.Active, 10), (StateOf(First), Held("plank")));
     }
 
     [Fact]
@@ -78,14 +78,14 @@ public sealed class VoyageStory : IDisposable
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         Game.Gui!.WindowManager.CloseAll();
-        Assert.Equal((0, IslandState.WaitForCondition), (Amount("plank"), StateOf(Second)));
+        Assert.Equal((0, IslandState.WaitForCondition), (Held("plank"), StateOf(Second)));
 
         Pay(1, 2);
         _player.Wait(1);
         Assert.Contains("Open for 23", GamePlayer.TextsOf(GamePlayer.Find<MapWindow>()!.GetSlot(First)!));
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromHours(23), killed: true);
-        Assert.Equal((IslandState.Finished, Second, 0), (StateOf(First), Islands.activeStoryIsland.Name, Amount("chalk")));
+        Assert.Equal((IslandState.Finished, Second, 0), (StateOf(First), Islands.activeStoryIsland.Name, Held("chalk")));
 
         _player.SailTo(First);
         _player.ComeBackAfter(TimeSpan.FromHours(2));
@@ -129,12 +129,12 @@ public sealed class VoyageStory : IDisposable
         Game.IslandsController = new IslandsController();
         Assert.Equal((IslandState.Closed, 2, false), (StateOf(First), IslandsController.CountStars(), Islands.IsStoryIslandActive()));
 
-        var hard = Amount("hard");
+        var hard = Held("hard");
         _player.Wait(1);
         var gift = _player.OpenChart().GetSlot(First)!.GiftButton;
         _player.Tap(ScriptedInput.PlaceOf(gift.Object));
         _player.WaitForCounters();
-        Assert.Equal((hard + 10, false), (Amount("hard"), gift.IsRunning));
+        Assert.Equal((hard + 10, false), (Held("hard"), gift.IsRunning));
     }
 
     [Fact]
@@ -146,20 +146,20 @@ public sealed class VoyageStory : IDisposable
         Game.FieldView!.DestroyEntity(GamePlayer.Thing("thistle"), immediately: true);
         Game.SaveForce();
         States.GiveMapText($"{First}_version2Destroy", "[]");
-        var hard = Amount("hard");
+        var hard = Held("hard");
 
         for (var start = 0; start < 2; start++)
         {
             _player.ComeBackAfter(TimeSpan.FromMinutes(1));
             _player.WaitFor<IslandVersionDialog>();
-            Assert.Equal(hard, Amount("hard"));
+            Assert.Equal(hard, Held("hard"));
         }
         _player.Press("gui/island_version/button");
         _player.WaitFor(() => GamePlayer.Find<Loading>() != null);
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         _player.Wait(2);
         Assert.Null(GamePlayer.Find<IslandVersionDialog>());
-        Assert.Equal((First, thistles, hard + 5), (Game.CurrentWorld.Name, GamePlayer.Things("thistle").Count, Amount("hard")));
+        Assert.Equal((First, thistles, hard + 5), (Game.CurrentWorld.Name, GamePlayer.Things("thistle").Count, Held("hard")));
     }
 
     [Fact]
@@ -264,8 +264,6 @@ public sealed class VoyageStory : IDisposable
 
         static int Count(SceneObject root) => 1 + root.Children.ToArray().Sum(Count);
     }
-
-    static int Amount(string resource) => Resource.GetValue(States.GuidOf(resource));
 
     /// <summary>What the next controller reads.</summary>
     static IslandDescription Design(string name) => Game.BalanceManager.IslandsBalance.GetDescription(name)!;

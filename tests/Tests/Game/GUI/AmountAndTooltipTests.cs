@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>The widgets that show numbers and rewards, made from their real templates.</summary>
-public sealed class AmountAndTooltipTests : IDisposable
+public sealed class AmountAndTooltipTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     sealed class Gathering : VazuZududuv.Goals.Goal
     {
         public int Hints { get; private set; }
@@ -19,12 +17,6 @@ public sealed class AmountAndTooltipTests : IDisposable
     }
 
     public AmountAndTooltipTests() => _player.StartToIsland();
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        Assert.Empty(_player.Errors);
-    }
 
     static T Take<T>(string key, float x = 0) where T : Behaviour
     {

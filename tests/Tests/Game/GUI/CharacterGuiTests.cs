@@ -2,21 +2,14 @@ using System.Numerics;
 
 namespace Tests;
 
-public sealed class CharacterGuiTests : IDisposable
+public sealed class CharacterGuiTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
     readonly Entity _quest;
 
     public CharacterGuiTests()
     {
         _player.StartToIsland();
         _quest = Game.HomeWorld.CreateEntity();
-    }
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        Assert.Empty(_player.Errors);
     }
 
     static CharacterGui Panel => Game.Gui!.Character;

@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>The small widgets, on the interface of a running game.</summary>
-public sealed class WidgetTests : IDisposable
+public sealed class WidgetTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     sealed class Note : TooltipBehaviour
     {
         public int Hidden { get; private set; }
@@ -27,12 +25,6 @@ public sealed class WidgetTests : IDisposable
     }
 
     public WidgetTests() => _player.StartToIsland();
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        Assert.Empty(_player.Errors);
-    }
 
     static T Make<T>(float x = 0) where T : Behaviour, new()
     {

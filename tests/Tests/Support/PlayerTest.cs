@@ -1,0 +1,14 @@
+namespace Tests;
+
+/// <summary>A test that plays the whole game, and fails when the game logged an error meanwhile.</summary>
+public abstract class PlayerTest : IDisposable
+{
+    protected readonly GamePlayer _player = new();
+
+    public void Dispose()
+    {
+        _player.Dispose();
+        GC.SuppressFinalize(this);
+        Assert.Empty(_player.Errors);
+    }
+}
