@@ -88,7 +88,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         }
         foreach (var (_, position, size) in world.Group<PassabilityRoot>().Enumerate<Position, Size>())
         {
-            var middle = Game.FieldView!.FieldToWorldPosition(position.Value, size.x * 0.5f, size.y * 0.5f);
+            var middle = Game.FieldView!.MiddleOf(position.Value, size);
             MoveTo(new Vector3(middle, 0), 0, null);
             world.Singleton.Set(new CameraPosition(middle.X, middle.Y));
             return;
@@ -118,7 +118,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
             && view.Object.GetInChildren<Collider>() is { } shape)
             MoveTo(new Vector3(shape.Bounds.Center, 0), duration, action);
         else if (entity.Match(out Position position, out Size size))
-            MoveTo(new Vector3(Game.FieldView!.FieldToWorldPosition(position.Value, size.x * 0.5f, size.y * 0.5f), 0), duration, action);
+            MoveTo(new Vector3(Game.FieldView!.MiddleOf(position.Value, size), 0), duration, action);
     }
 
     /// <summary>Zooms, also beyond what the player can reach.</summary>

@@ -67,7 +67,7 @@ public partial class Field
     {
         var cell = TryGetFreePosition(entity, WorldToFieldPosition(ToWorld(new Vector2(Screen.Width, Screen.Height) * 0.5f)));
         if (entity.Match(out Size size))
-            Game.Camera!.MoveTo(new Vector3(FieldToWorldPosition(cell, size.x * 0.5f, size.y * 0.5f), 0), Animation.DefaultDuration, null);
+            Game.Camera!.MoveTo(new Vector3(this.MiddleOf(cell, size), 0), Animation.DefaultDuration, null);
         Game.Settings.Sounds.Game.CatchUp.Play(fadeIn: false);
         return cell;
     }

@@ -209,7 +209,7 @@ public sealed partial class Field : ViewModule
         if (!world.Singleton.Has<CameraPosition>())
             foreach (var (entity, position, size) in world.Group<MainBuilding>().Enumerate<Position, Size>())
                 if (IsReachable(entity))
-                    camera.MoveTo(new Vector3(FieldToWorldPosition(position.Value, size.x * 0.5f, size.y * 0.5f), 0), 0, null);
+                    camera.MoveTo(new Vector3(this.MiddleOf(position.Value, size), 0), 0, null);
         camera.SizeTo(StartCameraSize, 0, null);
     }
 

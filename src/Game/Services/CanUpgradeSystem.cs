@@ -63,7 +63,7 @@ public static class CanUpgradeSystem
         if (entity.Has<CanUpgradeView>() || !entity.Match(out PrefabView view, out Size size) || !Game.FieldView!.IsReachable(entity))
             return false;
         var mark = Pool.GetInstance(Game.Settings.Assets.CanUpgradeView!, view.Object);
-        mark.Object.Position = view.Object.Position + new Vector3(Game.FieldView.FieldToWorldPosition(new Vector2(size.x, size.y) / 2), 0);
+        mark.Object.Position = view.Object.Position + new Vector3(Game.FieldView.MiddleOf(size), 0);
         mark.Show(entity);
         entity.Add(mark);
         return true;

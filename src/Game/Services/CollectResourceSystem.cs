@@ -74,7 +74,7 @@ public static partial class CollectResourceSystem
         entity.Remove<Collect>();
         Game.SaveOnNextFrame = true;
         if (entity.Match(out Position position))
-            ShowEffect(Game.Settings.Assets.CollectHarvestEffect, new Vector3(Game.FieldView!.FieldToWorldPosition(position, size.x * 0.5f, size.y * 0.5f), 0));
+            ShowEffect(Game.Settings.Assets.CollectHarvestEffect, new Vector3(Game.FieldView!.MiddleOf(position, size), 0));
     }
 
     /// <summary>A bed yields one unit, and whatever comes with every collection of that crop.</summary>

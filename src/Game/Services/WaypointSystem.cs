@@ -72,7 +72,7 @@ public static class WaypointSystem
     /// <summary>Leads the trail on to the middle of the footprint.</summary>
     static void AppendCenter(Field field, List<Cell> cells, Position position, Size size)
     {
-        var center = field.WorldToFieldPosition(field.FieldToWorldPosition(position.Value, size.x / 2f, size.y / 2f));
+        var center = field.WorldToFieldPosition(field.MiddleOf(position.Value, size));
         if (center == cells[^1])
             return;
         List<Cell> rest = [];

@@ -59,7 +59,7 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
     /// <summary>Where a bubble belongs, from the origin of the entity's view.</summary>
     public static Vector2 IconPosition(Entity entity, Size size)
     {
-        var center = Game.FieldView!.FieldToWorldPosition(new Vector2(size.x, size.y) * 0.5f);
+        var center = Game.FieldView!.MiddleOf(size);
         if (!entity.Match(out FieldIconOffset icon))
             return center;
         if (entity.Match(out Level level))

@@ -34,7 +34,7 @@ public class FlyMessageView : OwnedBubble<FlyMessageView>
         (_messageText.Text, _time, _anchor) = (message, 0, null);
         if (!entity.Match(out PrefabView view, out Size size))
             return;
-        var middle = Game.FieldView!.FieldToWorldPosition(new Vector2(size.x, size.y) / 2);
+        var middle = Game.FieldView!.MiddleOf(size);
         (_anchor, _pos) = (new TargetTransform(view.Object), middle with { Y = 2 * middle.Y });
         OnUpdate();
     }

@@ -41,7 +41,7 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
 
     /// <summary>Where the flyers of an object belong, from the origin of its view. Its level has no say in that.</summary>
     public static Vector2 GetPlace(Entity entity, Size size) =>
-        Game.FieldView!.FieldToWorldPosition(new Vector2(size.x, size.y) / 2) + (entity.Match(out FieldIconOffset icon) ? new Vector2(icon.X, icon.Y) : default);
+        Game.FieldView!.MiddleOf(size) + (entity.Match(out FieldIconOffset icon) ? new Vector2(icon.X, icon.Y) : default);
 
     protected override void OnCreated()
     {

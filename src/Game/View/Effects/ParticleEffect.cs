@@ -22,7 +22,7 @@ public sealed class ParticleEffect : Behaviour
         if (!keepLayer && view.Object.GetInChildren<SpriteRenderer>() is { } picture)
             foreach (var particles in effect.Object.GetAllInChildren<ParticleSystem>(includeInactive: true))
                 (particles.SortingLayerId, particles.Order) = (SortingLayers.Buildings, picture.Order);
-        effect.Object.Position = new Vector3(field.FieldToWorldPosition(position.Value, size.x / 2f, size.y / 2f), 0);
+        effect.Object.Position = new Vector3(field.MiddleOf(position.Value, size), 0);
         effect.Play(() => Pool.RecycleInstance(effect));
     }
 

@@ -60,7 +60,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         _cloth.RebuildLayout();
 
         if (_entity.Match(out Position position, out Size size))
-            Game.Camera!.MoveTo(new Vector3(Game.FieldView!.FieldToWorldPosition(position, size.x * 0.5f, size.y * 0.5f) + _cameraOffset, 0), Animation.DefaultDuration, null);
+            Game.Camera!.MoveTo(new Vector3(Game.FieldView!.MiddleOf(position, size) + _cameraOffset, 0), Animation.DefaultDuration, null);
         StartTutorial();
 
         // The second half of the double click that opened it must not close it.
