@@ -34,9 +34,8 @@ public static partial class CollectResourceSystem
         DropProductionReward(entity, resourceDescription, dropPosition);
         Game.SaveOnNextFrame = true;
 
-        foreach (var (_, island) in Game.HomeWorld.Group<Competition>().Enumerate<IslandBalance>())
-            if (island.Description.Name == Game.CurrentWorld.Name)
-                entity.Set(new DropCompetitionCurrency(CompetitiveCurrencySystem.GetCompetitionCurrencyFrom(resourceDescription.Name, count), dropPosition));
+        if (CompetitiveCurrencySystem.IsCompetitionIsland(Game.CurrentWorld.Name))
+            entity.Set(new DropCompetitionCurrency(CompetitiveCurrencySystem.GetCompetitionCurrencyFrom(resourceDescription.Name, count), dropPosition));
         return true;
     }
 

@@ -35,9 +35,8 @@ public static partial class RemoveObstacleSystem
         if (!hasBalance)
             return;
 
-        foreach (var (_, island) in Game.HomeWorld.Group<Competition>().Enumerate<IslandBalance>())
-            if (island.Name == worldName && CompetitiveCurrencySystem.TryGetCompetitionCurrencyFromObstacle(balance, out var currency))
-                entity.Set(new DropCompetitionCurrency(currency, top));
+        if (CompetitiveCurrencySystem.IsCompetitionIsland(worldName) && CompetitiveCurrencySystem.TryGetCompetitionCurrencyFromObstacle(balance, out var currency))
+            entity.Set(new DropCompetitionCurrency(currency, top));
         if (!string.IsNullOrEmpty(balance.BuildingReward) && Game.Settings.TryGet(balance.BuildingReward.ToLowerInvariant(), out Entity kind))
             Field.CreateAndDropObjectToStore(kind, top);
     }

@@ -87,9 +87,8 @@ public partial class World
                 Field.CreateFieldResource(entity, revenue.Guid, overcap);
         }
 
-        foreach (var (_, island) in Game.HomeWorld.Group<Competition>().Enumerate<IslandBalance>())
-            if (island.Name == Name)
-                entity.Set(new DropCompetitionCurrency(CompetitiveCurrencySystem.GetCompetitionCurrencyFrom(level.NeedResources), from));
+        if (CompetitiveCurrencySystem.IsCompetitionIsland(Name))
+            entity.Set(new DropCompetitionCurrency(CompetitiveCurrencySystem.GetCompetitionCurrencyFrom(level.NeedResources), from));
     }
 
     /// <summary>The new level's storage takes the place of the old one's.</summary>

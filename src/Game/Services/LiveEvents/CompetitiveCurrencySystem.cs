@@ -6,6 +6,14 @@ public static class CompetitiveCurrencySystem
 {
     public static void Update() { }
 
+    public static bool IsCompetitionIsland(string worldName)
+    {
+        foreach (var (_, island) in Game.HomeWorld.Group<Competition>().Enumerate<IslandBalance>())
+            if (island.Name == worldName)
+                return true;
+        return false;
+    }
+
     public static ResourceMeta GetCompetitionCurrencyFrom(ItemsSet resources) => new();
 
     public static ResourceMeta GetCompetitionCurrencyFrom(string resource, int count) => new();

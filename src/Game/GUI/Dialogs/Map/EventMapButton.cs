@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace VazuZududuv;
 
 /// <summary>A slot on the chart: an event island, one that waits for a higher level, or the empty place of the next competition.</summary>
@@ -95,7 +93,7 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
         if (done < 1)
             return;
         progressBarFill.FillAmount = (float)done / Game.Quests.GetQuestsCountByWorldName(_island.Name);
-        progressBarText.Text = string.Create(CultureInfo.InvariantCulture, $"{100 * progressBarFill.FillAmount:0}%");
+        progressBarText.Text = AmountText.Percent(progressBarFill.FillAmount);
     }
 
     protected override void OnFrame()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace VazuZududuv;
@@ -159,7 +158,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
     {
         var quests = Game.Quests.GetQuestsCountByWorldName(_island.Name);
         progressBarFill.FillAmount = Math.Min((float)Game.Quests.GetCompleteQuestsCount(_island.Name) / Math.Max(quests - 1, 1), 1);
-        progressBarText.Text = string.Create(CultureInfo.InvariantCulture, $"{100 * progressBarFill.FillAmount:0}%");
+        progressBarText.Text = AmountText.Percent(progressBarFill.FillAmount);
         return quests > 0;
     }
 
