@@ -12,8 +12,6 @@ sealed record SvgHead(float Width, float Height, float PivotX, float PivotY, flo
     // A pixel or two of air may make a viewBox start below 0 without the origin meaning anything.
     const float Air = 8;
 
-    public bool IsSliced => Slice.Any(side => side != 0);
-
     /// <summary>Named points for things that the game adds, such as "hub -2 186;smoke 30 200", from the pivot; "-" for none.</summary>
     public string Marks { get; private init; } = "-";
 

@@ -135,9 +135,6 @@ public static class DataFolder
     /// <summary>Moves a file that can't be understood out of the way, so that nothing writes over it.</summary>
     public static void KeepAside(string name) => PutAside(name, static (path, aside) => File.Move(path, aside, overwrite: true));
 
-    /// <summary>Copies a file of which a part can't be understood; the rest is still in use.</summary>
-    public static void KeepCopy(string name) => PutAside(name, static (path, aside) => File.Copy(path, aside, overwrite: true));
-
     static void PutAside(string name, Action<string, string> put)
     {
         var path = PathOf(name);

@@ -181,7 +181,7 @@ public sealed partial class Game
         if (unloadResources)
             UnloadLazyResource();
 
-        // They would wait here and count on the way back.
+        // Events left in this world would count for its quests when the player comes back.
         Events.Clear();
         (CurrentWorld, CurrentWorldType) = (next, worldType);
         next.Log = _log;

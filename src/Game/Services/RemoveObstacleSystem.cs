@@ -96,7 +96,7 @@ public static partial class RemoveObstacleSystem
     /// <summary>Takes the price and marks the obstacle as <see cref="Removing"/>. False when the player can't pay now.</summary>
     public static bool RemoveObstacleNeedResource(Entity entity)
     {
-        // The wheel takes its own price.
+        // An obstacle that a roulette removes is paid for there.
         if (!entity.Match(out ObstacleBalance balance) || balance.NeedResources is not { } cost || entity.Has<RemoveByRoulette>())
         {
             entity.Set(new Removing());

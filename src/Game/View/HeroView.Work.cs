@@ -148,7 +148,7 @@ public partial class HeroView
 
     void UpdateWork()
     {
-        // A bomb was quicker.
+        // A bomb may have cleared the target meanwhile.
         if (IsBusy() && !_targetEntity.Exists())
             TakeNextTarget();
         else if (_state == HeroState.GoToTarget && !Tween.IsPlaying(Object))

@@ -36,7 +36,7 @@ public partial class HeroView : Behaviour, IViewComponent
     [Field] bool walkUpFlipX;
     [Field] bool walkDownFlipX;
 
-    // With room for any stroll.
+    // The lists have room for any stroll, so that walking allocates nothing.
     readonly List<Cell> _cells = new(64);
     readonly List<Vector2> _path = new(64);
     Entity _heroEntity;

@@ -8,7 +8,6 @@ readonly struct Curve(params float[] points)
     readonly float[] _points = points;
 
     public float Start => _points[0];
-    public bool IsFlat => _points.Length == 1;
 
     public float At(float t)
     {

@@ -63,7 +63,7 @@ public class BuildingLevelView : LevelView, IViewComponent, IPoolRecycleHandler
             view.RefreshRenderers();
     }
 
-    // Both are called every frame.
+    // Starting and ending a session are asked for in every frame, not only when it changes.
 
     public void StartSession()
     {

@@ -20,7 +20,7 @@ public sealed class SpriteAnimator : Behaviour
     int _firstLoop;
     Action? _onComplete;
 
-    // It has one of the two.
+    // The frames go either to a picture on the field or to an image of the interface.
     SpriteRenderer? _picture;
     TexturePackerImage? _image;
 

@@ -22,7 +22,7 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
     float updateWait;
     ResourceMeta? _requiredResource;
 
-    // What the deal button says: one of the two.
+    // The deal button says either the time left or the food held.
     TimerHelper _shownTime;
     int? _shownFood;
 

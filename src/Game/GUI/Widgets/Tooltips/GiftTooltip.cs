@@ -39,7 +39,7 @@ public class GiftTooltip : AnchoredTooltip
         GuiLayout.Rebuild(Object);
         Show(parent, offset, onClose, scale);
 
-        // By then the caller has added its buildings.
+        // The caller adds its buildings after this call, so the layout is done again in the next frame.
         CallNextFrame(() =>
         {
             GuiLayout.Rebuild(Object);
