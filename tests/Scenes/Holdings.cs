@@ -1,7 +1,7 @@
 namespace TestScenes;
 
 /// <summary>What the player has. Every test can call these without naming the class.</summary>
-public static class Belongings
+public static class Holdings
 {
     public static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
 }
