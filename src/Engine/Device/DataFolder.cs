@@ -133,15 +133,13 @@ public static class DataFolder
     }
 
     /// <summary>Moves a file that can't be understood out of the way, so that nothing writes over it.</summary>
-    public static void KeepAside(string name) => PutAside(name, static (path, aside) => File.Move(path, aside, overwrite: true));
-
-    static void PutAside(string name, Action<string, string> put)
+    public static void KeepAside(string name)
     {
         var path = PathOf(name);
         try
         {
             if (File.Exists(path))
-                put(path, $"{path}{Aside}{Time.UtcNow:yyyyMMdd-HHmmss}");
+                File.Move(path, $"{path}{Aside}{Time.UtcNow:yyyyMMdd-HHmmss}", overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -63,7 +63,7 @@ public class BuildingLevelView : LevelView, IViewComponent, IPoolRecycleHandler
             view.RefreshRenderers();
     }
 
-    // Starting and ending a session are asked for in every frame, not only when it changes.
+    // StartSession and StopSession are called in every frame, so they act only on a change.
 
     public void StartSession()
     {
