@@ -205,13 +205,13 @@ public sealed class GrowingStory : IDisposable
         _player.Tap(bush);
         var question = _player.WaitFor<ConfirmHardDialog>();
         _player.Wait(0.5);
-        Assert.Equal((10, 0), Held());
+        Assert.Equal((10, 0), CrystalsAndBerries());
 
         question.OnYesClick();
         _player.Wait(0.5);
-        Assert.Equal((6, 2), Held());
+        Assert.Equal((6, 2), CrystalsAndBerries());
 
-        static (int, int) Held() => (Held("hard"), Held("berry"));
+        static (int, int) CrystalsAndBerries() => (Held("hard"), Held("berry"));
     }
 
     [Fact]
