@@ -5,6 +5,8 @@ namespace TestScenes;
 // What he does with the thing that a hint shows him. Each handler says whether it has brought him forward.
 public sealed partial class StoryPlayer
 {
+    bool _wasShownNothing;
+
     static int Energy => Resource.GetValue(Game.Settings.Resources.Energy);
 
     static List<Entity> All<T>() where T : struct, IComponent =>
@@ -22,16 +24,19 @@ public sealed partial class StoryPlayer
         }
         else if (OpenWindow == null)
             _player.WatchHint();
-        return OpenWindow is { } window ? Serve(window, need) : Use(OfferedThing(), need);
+        if (OpenWindow is { } window)
+            return Serve(window, need);
+
+        // A building may get its next picture just as the arrow comes, so he asks once more.
+        var thing = OfferedThing();
+        if (thing.IsNull && _wasShownNothing)
+            throw new InvalidOperationException("The hint shows nothing.");
+        _wasShownNothing = thing.IsNull;
+        return thing.IsNull || Use(thing, need);
     }
 
     /// <summary>What asks for a film always shows its bubble, and is no offer.</summary>
-    static Entity OfferedThing()
-    {
-        if (GamePlayer.OfferedObstacle() is { IsNull: false } obstacle && !obstacle.Has<AdReward>())
-            return obstacle;
-        return GamePlayer.PointedThing() is { IsNull: false } pointed ? pointed : throw new InvalidOperationException("The hint shows nothing.");
-    }
+    static Entity OfferedThing() => GamePlayer.OfferedObstacle() is { IsNull: false } obstacle && !obstacle.Has<AdReward>() ? obstacle : GamePlayer.PointedThing();
 
     /// <summary>The arrow stands high over the animal's feet.</summary>
     Entity PointedAnimal()
