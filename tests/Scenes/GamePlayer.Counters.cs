@@ -5,10 +5,12 @@ public sealed partial class GamePlayer
 {
     public static FieldGUI Hud => Game.FieldView!.Gui!;
 
+    public static bool AreCountersSettled => !Game.Gui!.DropProfit.IsFlying && WrongCounters().Count == 0;
+
     /// <summary>Waits until nothing flies and every counter shows what the player has, and fails aloud when one never does.</summary>
     public void WaitForCounters(double atMost = 15)
     {
-        if (!Happens(() => !Game.Gui!.DropProfit.IsFlying && WrongCounters().Count == 0, atMost))
+        if (!Happens(() => AreCountersSettled, atMost))
             throw Stuck($"The counters don't settle: {string.Join("; ", WrongCounters().DefaultIfEmpty("something keeps flying"))}.");
     }
 

@@ -43,6 +43,10 @@ public sealed partial class RestlessPlayer
                     DemandNone(Busy(), "the work never ends");
                     break;
                 }
+
+            // A quest's reward flies only when the screen is free, and a dialogue may begin late.
+            if (!_player.Happens(() => GamePlayer.AreCountersSettled, atMost: 15))
+                GoBack();
             _player.WaitForCounters();
         });
         CheckForGhosts();
