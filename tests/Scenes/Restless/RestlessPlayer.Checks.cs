@@ -199,6 +199,9 @@ public sealed partial class RestlessPlayer
         LoadDice();
         CheckFreshStart();
         ComeToRest();
+
+        // The next quest begins some seconds after the start, and pays at once if its work is done.
+        Idly(() => _player.Happens(() => new Belongings().DifferencesTo(undisturbed, before).Count == 0, atMost: 5));
         _loadedDice = null;
 
         // A tap on the way back may have bought something, and a voyage that had just begun may be forgotten.
