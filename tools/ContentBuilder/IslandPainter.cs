@@ -107,12 +107,12 @@ sealed class IslandPainter(string art, IslandMap map)
     {
         foreach (var (x, y) in map.LandFromBack())
             if (IsGrass(x, y))
-                Draw(canvas, "grass_lip", x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
+                Draw(canvas, map.InZoneOf(x, y, "grass_lip"), x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
 
         canvas.SaveLayer();
         foreach (var (x, y) in map.LandFromBack())
             if (IsGrass(x, y))
-                Draw(canvas, "grass", x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
+                Draw(canvas, map.InZoneOf(x, y, "grass"), x + Wander(x, y, 12) / 2, y + Wander(x, y, 13) / 2, 1 + Chance(x, y, 14) * 0.3f);
 
         // Turf of another colour may be snow or icing, on which green light would be mould.
         if (map.Look("grass") == null)
@@ -199,7 +199,7 @@ sealed class IslandPainter(string art, IslandMap map)
                     ? chance switch { < 0.25f => "decal_sand", < 0.30f => "decal_shell", < 0.33f => "decal_starfish", < 0.37f => "decal_pebbles", < 0.40f => "decal_seaweed", _ => null }
                     : null;
             if (name != null)
-                Draw(canvas, name, x + shift.X, y + shift.Y, 0.65f + Chance(x, y, 9) * 0.25f);
+                Draw(canvas, map.InZoneOf(x, y, name), x + shift.X, y + shift.Y, 0.65f + Chance(x, y, 9) * 0.25f);
         }
     }
 
@@ -219,13 +219,14 @@ sealed class IslandPainter(string art, IslandMap map)
                 continue;
             var zone = map.Zone(x, y);
             var (left, right) = (map.Zone(x - 1, y) != zone, map.Zone(x, y - 1) != zone);
-            Draw(canvas, (left, right) switch
+            var cliff = (left, right) switch
             {
                 (true, true) => "cliff_corner",
                 (true, false) => "cliff_left",
                 (false, true) => "cliff_right",
                 _ => "cliff_inner",
-            }, x, y);
+            };
+            Draw(canvas, map.InZoneOf(x, y, cliff), x, y);
         }
     }
 
@@ -236,7 +237,7 @@ sealed class IslandPainter(string art, IslandMap map)
     {
         foreach (var (x, y) in map.LandFromBack())
             if (inland > 3 || map.DistanceToSea(x, y, 4) <= inland)
-                Draw(canvas, name, x + Wander(x, y, 10), y + Wander(x, y, 11), 0.92f + Drift(x, y, 0) * 0.42f);
+                Draw(canvas, map.InZoneOf(x, y, name), x + Wander(x, y, 10), y + Wander(x, y, 11), 0.92f + Drift(x, y, 0) * 0.42f);
     }
 
     static float Wander(int x, int y, int purpose) => (Drift(x, y, purpose) - 0.5f) * 1.1f;
@@ -259,7 +260,7 @@ sealed class IslandPainter(string art, IslandMap map)
     (SKImage Image, SKRect Box) Load(string name) => _pictures.GetOrAdd(name, name =>
     {
         var color = ColorOf(name);
-        var svg = File.ReadAllBytes(Path.Combine(art, (color == null ? map.Look(name) ?? name : name) + ".svg"));
+        var svg = File.ReadAllBytes(Path.Combine(art, (color == null ? map.Look(name) ?? name : name.Split(' ')[0]) + ".svg"));
         var head = SvgHead.Read(svg);
         using var document = new SKSvg();
         using var stream = new MemoryStream(svg);

@@ -35,6 +35,9 @@ public sealed class IslandMap
     /// <summary>What the island has in place of a picture of the ground, or what a letter stands for; null for the usual.</summary>
     public string? Look(string name) => _looks.GetValueOrDefault(name);
 
+    /// <summary>The name under which to ask for a cell's look: "grass 3" where a line says so for that zone, else "grass".</summary>
+    public string InZoneOf(int x, int y, string name) => $"{name} {Zone(x, y)}" is var inZone && _looks.ContainsKey(inZone) ? inZone : name;
+
     /// <summary>The picture of the ground that a letter in a cell stands for.</summary>
     public string PictureOf(char letter) => Look(letter.ToString()) ?? throw new FormatException($"No line says what \"{letter}\" stands for.");
 

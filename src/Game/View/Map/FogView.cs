@@ -38,7 +38,9 @@ public class FogView : WorldRenderer, IViewComponent, IEntityPart
         // Neighbours look different and go different ways, but the same each time.
         if (entity.Match(out Position position))
             (_look, _phase) = (Math.Abs(position.x * 7 + position.y * 5) / 2, position.x * 0.7f + position.y * 1.3f);
-        if (Game.FieldView is { } field)
+        if (IslandGround.ShownMap is { } map && Color.TryParse(map.Look(map.InZoneOf(position.x, position.y, "cloud")), out var own))
+            _light = own;
+        else if (Game.FieldView is { } field)
             _light = _lights[(int)field.GetZone(position) % _lights.Length];
         MarkChanged();
     }

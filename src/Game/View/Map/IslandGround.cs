@@ -17,6 +17,11 @@ public sealed class IslandGround : Behaviour
     readonly List<Texture> _pages = [];
     Color _water;
 
+    public IslandMap Map { get; private set; } = null!;
+
+    /// <summary>The map of the island that is shown; null without one.</summary>
+    public static IslandMap? ShownMap => Game.FieldView?.Object.GetInChildren<IslandGround>()?.Map;
+
     protected override void OnCreated()
     {
         for (var i = 0; Sprites.Find($"grounds/{_island}/{i}") is { } sprite; i++)
@@ -27,13 +32,13 @@ public sealed class IslandGround : Behaviour
             piece.Order = int.MinValue;
             _pages.Add(sprite.Texture);
         }
-        var map = new IslandMap(ContentFolder.PathOf($"islands/{_island}.txt"));
+        var map = Map = new IslandMap(ContentFolder.PathOf($"islands/{_island}.txt"));
         _water = Color.TryParse(map.Look("water"), out var water) ? water : Sea.UsualWater;
         foreach (var (x, y) in map.LandFromBack())
             if (map.Feature(x, y) == '#')
             {
                 var hedge = (x * 7 + y * 13) % 5 == 0 ? "hedge_2" : "hedge_1";
-                Plant(map.Look(hedge) ?? hedge, x, y);
+                Plant(map.Look(map.InZoneOf(x, y, hedge)) ?? hedge, x, y);
             }
             else if (char.IsAsciiLetterUpper(map.Feature(x, y)))
             {
@@ -49,7 +54,8 @@ public sealed class IslandGround : Behaviour
     void Plant(string picture, int x, int y)
     {
         var plant = new SceneObject(picture, Object) { LocalPosition = new Vector3(Cell.PlaceInArt(x, y), 0) }.Add<SpriteRenderer>();
-        plant.Sprite = Sprites.Find("ground/" + picture) ?? throw new InvalidDataException($"The map of \"{_island}\" names the picture \"{picture}\", which the ground's art lacks.");
+        plant.Sprite = Sprites.Find(picture.Contains('/') ? picture : "ground/" + picture)
+            ?? throw new InvalidDataException($"The map of \"{_island}\" names the picture \"{picture}\", which the art lacks.");
         plant.SortingLayerId = SortingLayers.Buildings;
         plant.Order = -200 * (x + y);
     }
