@@ -63,7 +63,7 @@ public partial class Field
         if (!entity.Has<Obstacle>() || !IsInteract(entity))
             return null;
         // What bears fruit is picked and stays, so nobody is sent through it while there is another way.
-        if (entity.Has<GenerateResourceBalance>())
+        if (entity.Has<GenerateResourceBalance>() || ObstacleReplace.GrowsBack(entity))
             return PathWaitCanNotBuy;
         if (excluded is { Count: > 0 } && entity.Match(out RemoveByRoulette wheel) && !string.IsNullOrEmpty(wheel.BalanceName)
             && Game.BalanceManager.RouletteBalance.GetDescription(wheel.BalanceName) is { } roulette && excluded.Contains(roulette.SpinResource))

@@ -145,6 +145,8 @@ public partial class Field
         var created = Game.CurrentWorld.Replace(entity, replacement, this);
         if (entity.Match(out GenerateResourceBalance generation) && generation.EnableGeneration)
             created.Set(new Timer(generation.Cooldown));
+        else if (created.Match(out GenerateResourceBalance rest) && rest is { EnableGeneration: false, Cooldown: > 0 })
+            created.Set(new Timer(rest.Cooldown));
         UpdateReachable(false, position, size);
         if (!created.Has<ObstacleReplace>())
             Events.Push(new UpgradeFullEvent(settings, tag));

@@ -14,6 +14,10 @@ public struct Obstacle : IFieldObjectSettings
 public struct ObstacleReplace : IFieldObjectSettings
 {
     [Field] public Settings Object;
+
+    /// <summary>An obstacle of that kind only rests when it is cleared, and is back afterwards.</summary>
+    public static bool GrowsBack(Entity obstacle) =>
+        obstacle.Match(out ObstacleReplace replace) && Game.Settings.TryGet(replace.Object, out Entity successor) && successor.Has<GenerateResourceBalance>();
 }
 
 /// <summary>The obstacle goes by spinning the wheel.</summary>
@@ -39,7 +43,7 @@ public struct GenerateResourceBalance : IFieldObjectSettings
 {
     [Field] public bool EnableGeneration;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds: the rest after it has borne, or how long it takes to grow into its successor.</summary>
     [Field] public int Cooldown;
 }
 

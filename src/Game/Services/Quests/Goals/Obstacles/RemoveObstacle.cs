@@ -22,7 +22,7 @@ public class RemoveObstacle(Guid obstacle, int count, bool checkObstacle) : Goal
     /// <summary>One that is cleared and only waits for its dust to settle will never be counted again.</summary>
     bool IsAnyLeft(Entity except)
     {
-        if (!checkObstacle)
+        if (!checkObstacle || Game.Settings.TryGet((Settings)_obstacle, out Entity kind) && ObstacleReplace.GrowsBack(kind))
             return true;
         foreach (var entity in Game.CurrentWorld.MultipleObjects[_obstacle])
             if (entity != except && entity.Has<Obstacle>() && !entity.Has<RewardPaid>())
