@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Svg.Skia;
 using VazuZududuv;
 
 namespace ContentBuilder;
@@ -25,7 +26,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
             return;
         var paint = string.Concat(Directory.GetFiles(art, "*.svg").Order(StringComparer.Ordinal).Select(Hash));
         foreach (var map in Directory.GetFiles(source, "*.txt"))
-            Build(Path.GetFileNameWithoutExtension(map), map, HashOf(Version + paint + Hash(map)));
+            Build(Path.GetFileNameWithoutExtension(map), map, HashOf(Version + paint + Hash(map) + (DrawingOf(map) is { } drawing ? Hash(drawing) : "")));
     }
 
     void Build(string name, string path, string hash)
@@ -35,7 +36,8 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
             return;
         try
         {
-            var painter = new IslandPainter(art, new IslandMap(path));
+            using var svg = new SKSvg();
+            var painter = new IslandPainter(art, new IslandMap(path), DrawingOf(path) is { } drawing ? svg.Load(drawing) : null);
             var places = from top in Enumerable.Range(0, painter.Height / Step + 1)
                          from left in Enumerable.Range(0, painter.Width / Step + 1)
                          select (Left: left * Step, Top: top * Step);
@@ -60,6 +62,8 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
             report.Broken(path, exception.GetBaseException().Message);
         }
     }
+
+    static string? DrawingOf(string map) => Path.ChangeExtension(map, "svg") is var path && File.Exists(path) ? path : null;
 
     static Raster Paint(IslandPainter painter, int left, int top)
     {

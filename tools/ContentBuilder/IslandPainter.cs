@@ -10,12 +10,16 @@ namespace ContentBuilder;
 /// in the colours of the zones, paths, cliffs, and the small things that keep a meadow from being one flat green.
 /// Layer after layer goes over all cells; the blobs of a layer melt into each other.
 /// </summary>
-sealed class IslandPainter(string art, IslandMap map)
+/// <param name="drawing">What the island has drawn on its ground by hand, seen from above; null for nothing.</param>
+sealed class IslandPainter(string art, IslandMap map, SKPicture? drawing)
 {
     const float CellWidth = 128, CellHeight = 64;
 
     // How far from the sea the grass begins, in cells.
     const float SandWidth = 1.5f;
+
+    /// <summary>The size at which a blob of sand just covers its cell.</summary>
+    const float TightBlob = 0.68f;
 
     /// <summary>Room for blobs and shallows that reach over the outermost cells.</summary>
     const float Margin = 260;
@@ -35,6 +39,7 @@ sealed class IslandPainter(string art, IslandMap map)
 
     readonly ConcurrentDictionary<string, (SKImage Image, SKRect Box)> _pictures = [];
     readonly ConcurrentDictionary<int, SKImage> _grains = [];
+    readonly SKPoint[] _narrows = [.. from x in Enumerable.Range(0, map.Width) from y in Enumerable.Range(0, map.Height) where map.Feature(x, y) == '~' select new SKPoint(x, y)];
 
     public float Left => -map.Height * CellWidth / 2 - Margin;
     public float Bottom => -Margin;
@@ -57,6 +62,7 @@ sealed class IslandPainter(string art, IslandMap map)
         PaintSand(canvas);
         PaintGrass(canvas);
         PaintPaths(canvas);
+        PaintDrawing(canvas);
         PaintLife(canvas);
         PaintLetters(canvas);
         PaintCliffs(canvas);
@@ -69,7 +75,15 @@ sealed class IslandPainter(string art, IslandMap map)
         foreach (var (x, y) in map.LandFromBack())
             if (map.DistanceToSea(x, y, 2) < 1.5f)
                 Draw(canvas, "shore_0_lagoon", x + Wander(x, y, 10), y + Wander(x, y, 11), 0.85f + Drift(x, y, 16) * 0.75f);
+
+        // Slivers of deep sea in the middle of a lagoon would look like cracks.
+        for (var x = 0; x < map.Width; x++)
+            for (var y = 0; y < map.Height; y++)
+                if (!map.IsLand(x, y) && SeesLand(x, y, 1, 0) && SeesLand(x, y, -1, 0) && SeesLand(x, y, 0, 1) && SeesLand(x, y, 0, -1))
+                    Draw(canvas, "shore_0_lagoon", x, y, 0.6f);
     }
+
+    bool SeesLand(int x, int y, int dx, int dy) => Enumerable.Range(1, Math.Max(map.Width, map.Height)).Any(step => map.IsLand(x + dx * step, y + dy * step));
 
     /// <summary>Foam round what stands in the shallows, and round a rock here and there off the coast.</summary>
     void PaintWash(SKCanvas canvas)
@@ -171,6 +185,13 @@ sealed class IslandPainter(string art, IslandMap map)
     void Tread(SKCanvas canvas, string layer, float x, float y) =>
         Draw(canvas, layer, x + (Drift(x * 1.6f, y * 1.6f, 17) - 0.5f) * 0.6f, y + (Drift(x * 1.6f, y * 1.6f, 18) - 0.5f) * 0.6f, 0.68f + Drift(x * 3, y * 3, 4) * 0.3f);
 
+    /// <summary>A cell is half a cell's width in the drawing, so the matrix is the one that lays any flat art on the ground.</summary>
+    void PaintDrawing(SKCanvas canvas)
+    {
+        if (drawing != null)
+            canvas.DrawPicture(drawing, new SKMatrix(1, -1, 0, -0.5f, -0.5f, 0, 0, 0, 1));
+    }
+
     /// <summary>Tufts, flowers, pebbles, shells: by chance, but the same at every build.</summary>
     void PaintLife(SKCanvas canvas)
     {
@@ -237,8 +258,14 @@ sealed class IslandPainter(string art, IslandMap map)
     {
         foreach (var (x, y) in map.LandFromBack())
             if (inland > 3 || map.DistanceToSea(x, y, 4) <= inland)
-                Draw(canvas, map.InZoneOf(x, y, name), x + Wander(x, y, 10), y + Wander(x, y, 11), 0.92f + Drift(x, y, 0) * 0.42f);
+            {
+                var (freedom, size) = (Freedom(x, y), 0.92f + Drift(x, y, 0) * 0.42f);
+                Draw(canvas, map.InZoneOf(x, y, name), x + Wander(x, y, 10) * freedom, y + Wander(x, y, 11) * freedom, float.Lerp(TightBlob, size, freedom));
+            }
     }
+
+    /// <summary>From 0 beside narrows to 1 far from them: a shore that wandered there would silt them up.</summary>
+    float Freedom(int x, int y) => _narrows.Aggregate(1f, (least, cell) => Math.Clamp((SKPoint.Distance(cell, new SKPoint(x, y)) - 2.5f) / 3, 0, least));
 
     static float Wander(int x, int y, int purpose) => (Drift(x, y, purpose) - 0.5f) * 1.1f;
 

@@ -49,11 +49,11 @@ public sealed class IslandMap
 
     public bool IsLand(int x, int y) => Zone(x, y) > 0;
 
-    /// <summary>"+" path, "#" hedge, "^" cliff, "=" shallows, a quotation mark turf, a letter, "." nothing.</summary>
+    /// <summary>"+" path, "#" hedge, "^" cliff, "=" shallows, "~" narrows, a quotation mark turf, a letter, "." nothing.</summary>
     public char Feature(int x, int y) => IsLand(x, y) ? _rows[y][x * 2 + 1] : '.';
 
     /// <summary>Land that looks it. Shallows only count as land so that a quay can stand in the water.</summary>
-    public bool IsDry(int x, int y) => IsLand(x, y) && Feature(x, y) != '=';
+    public bool IsDry(int x, int y) => IsLand(x, y) && Feature(x, y) is not ('=' or '~');
 
     /// <summary>How many cells it is to the sea, at most <paramref name="most"/>.</summary>
     public float DistanceToSea(int x, int y, int most)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace TestScenes;
 
 static class IslandsGallery
@@ -14,7 +16,40 @@ static class IslandsGallery
     }) with
     { Seconds = 2 };
 
+    public static GalleryCase SaucerAtLanding => AtLanding("saucer");
+
+    public static GalleryCase SaucerUnderCloud => Whole("saucer", isOpen: false);
+
+    public static GalleryCase SaucerOpen => Whole("saucer", isOpen: true);
+
     public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.ReadyToSail + States.BellRung(3), Guests.OnWorldLoaded);
+
+    static GalleryCase AtLanding(string island) => GalleryCase.Of<FieldGUI>(States.NewPlayer, player => Visit(player, island));
+
+    /// <summary>From further away than a player can get. An open island has no cloud left, and all is mended.</summary>
+    static GalleryCase Whole(string island, bool isOpen) => GalleryCase.Of<FieldGUI>(States.NewPlayer, player =>
+    {
+        Visit(player, island);
+        if (isOpen)
+            LiftCloudsAndMend();
+        var camera = Game.Camera!;
+        camera.Block();
+        camera.MoveTo(new Vector3(camera.Bounds.Center, 0), 0, null);
+        camera.SizeTo(camera.Bounds.Height * 0.45f, 0, null);
+    }) with
+    { Seconds = 3, IsStaged = true };
+
+    static void LiftCloudsAndMend()
+    {
+        foreach (var (cloud, _) in Game.CurrentWorld.Group<Fog>().Enumerate<Position>().ToList())
+            Game.FieldView!.RemoveFog(cloud);
+        Game.CurrentWorld.UpdateObjectsVisibility();
+        foreach (var (landmark, design, view) in Game.CurrentWorld.Group().Enumerate<RestorableObjectBalance, RestorableObjectView>().ToList())
+        {
+            landmark.Set(new Level(design.LevelsCount));
+            view.UpdateView(landmark);
+        }
+    }
 
     static void Visit(GamePlayer player, string island)
     {
