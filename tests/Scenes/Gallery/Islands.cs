@@ -22,6 +22,14 @@ static class IslandsGallery
 
     public static GalleryCase SaucerOpen => Whole("saucer", isOpen: true);
 
+    public static GalleryCase LadleAtLanding => AtLanding("ladle");
+
+    public static GalleryCase LadleUnderCloud => Whole("ladle", isOpen: false);
+
+    public static GalleryCase LadleOpen => Whole("ladle", isOpen: true);
+
+    public static GalleryCase CrumbAtLanding => AtLanding("crumb");
+
     public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.ReadyToSail + States.BellRung(3), Guests.OnWorldLoaded);
 
     static GalleryCase AtLanding(string island) => GalleryCase.Of<FieldGUI>(States.NewPlayer, player => Visit(player, island));
@@ -35,7 +43,7 @@ static class IslandsGallery
         var camera = Game.Camera!;
         camera.Block();
         camera.MoveTo(new Vector3(camera.Bounds.Center, 0), 0, null);
-        camera.SizeTo(camera.Bounds.Height * 0.45f, 0, null);
+        camera.SizeTo(camera.Bounds.Height * 0.48f, 0, null);
     }) with
     { Seconds = 3, IsStaged = true };
 

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>Every island opens zone by zone, through the ways that were planned and through no other.</summary>
-public sealed class IslandWaysStory : IDisposable
+public sealed class IslandWaysStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Field Field => Game.FieldView!;
 
     /// <param name="zones">
@@ -14,6 +12,8 @@ public sealed class IslandWaysStory : IDisposable
     [Theory]
     [InlineData("teaspoon", 0, "polite_rope", "teaspoon_stove", "teaspoon_bell")]
     [InlineData("saucer", 3, "tide_pool", "saucer_jetty", "saucer_pigeonholes saucer_bell")]
+    [InlineData("ladle", 3, "ladle_gap", "ladle_gap", "ladle_bridge", "ladle_bell")]
+    [InlineData("crumb", 0, "")]
     public void The_landmarks_come_in_reach_in_the_order_of_the_story(string island, int secrets, params string[] zones)
     {
         _player.StartIn(States.NewPlayer);
@@ -38,7 +38,6 @@ public sealed class IslandWaysStory : IDisposable
 
         ClearGrowth(level);
         Assert.Empty(Things().Where(thing => thing.Has<Obstacle>() && !Field.IsReachable(thing)).Select(Describe));
-        Assert.Empty(_player.Errors);
     }
 
     static void AssertAllStandsOnGroundOfItsOwn()
@@ -66,7 +65,7 @@ public sealed class IslandWaysStory : IDisposable
 
     static bool IsGrowth(Entity thing, int level) =>
         thing.Match(out ObstacleBalance obstacle) && obstacle.LevelRequired <= level && TagOf(thing) is "" or IslandsController.SecretTag
-        && !thing.Has<GenerateResourceBalance>() && !SelectSystem.IsBomb(thing);
+        && !thing.Has<GenerateResourceBalance>() && !ObstacleReplace.GrowsBack(thing) && !SelectSystem.IsBomb(thing);
 
     /// <summary>Mends or removes what has this tag and is in reach. Price and quest don't matter here.</summary>
     void Open(string tag)
@@ -109,6 +108,4 @@ public sealed class IslandWaysStory : IDisposable
     }
 
     static string Describe(Entity thing) => thing.Match(out ID id, out Position position) ? $"{id} at {position.x} {position.y}" : "?";
-
-    public void Dispose() => _player.Dispose();
 }
