@@ -71,7 +71,9 @@ public partial class Field
                 _movingEntity.Remove<SizeFlipped>();
         }
         Game.Settings.Sounds.Game.PlaceBuilding.Play(fadeIn: false);
+        var moved = _movingEntity;
         PlaceOnMap();
+        Guests.OnMoved(moved);
         UpdateReachable(true);
         Gui?.Show();
         Game.Save();

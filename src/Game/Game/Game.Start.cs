@@ -368,6 +368,7 @@ public sealed partial class Game
         }
         MarkVisitTime();
         Guests.OnWorldLoaded();
+        EveningCall.OnWorldLoaded();
         ChangingStageSystem.OnWorldLoaded();
         RemoveObstacleSystem.OnWorldLoaded();
         Quests.OnWorldLoaded();

@@ -60,6 +60,9 @@ public sealed partial class IslandsController
     /// <summary>An unknown or disabled island counts as ready.</summary>
     public bool IsIslandReadyToFinish(string? name) => !TryFind(name, out var entity, out _) || IsIslandReadyToFinish(entity);
 
+    public bool HasBellRung(string? name) =>
+        TryGetIslandEntity(name, out var island) && (IsIslandReadyToFinish(island) || IsIslandDone(island, accountDeprecated: false));
+
     public static bool IsIslandReadyToFinish(Entity entity) => entity.Has<ReadyToFinish>();
 
     /// <summary>The first island that hasn't started; without a name, and with the level -1, when there is none.</summary>

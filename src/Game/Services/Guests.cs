@@ -1,44 +1,76 @@
 namespace VazuZududuv;
 
 /// <summary>
-/// When an island's bell has rung, whoever waited there comes to the Long Table. They travel while the player does, so
-/// nobody vanishes in the middle of a sentence.
+/// Fills the Long Table. Most guests sit down when their quest is done. One who comes with an island's bell travels while
+/// the player does, so nobody vanishes in the middle of a sentence.
 /// </summary>
 public static class Guests
 {
-    public static void OnWorldLoaded()
+    static IEnumerable<GuestSettings> All => Assets.LoadFolder<GuestSettings>("Guests");
+
+    public static void OnWorldLoaded() => Gather();
+
+    public static void OnQuestClosed()
+    {
+        if (Game.CurrentWorldType == WorldType.Home)
+            Gather();
+    }
+
+    /// <summary>The guests take their chairs and follow the table.</summary>
+    public static void OnMoved(Entity moved)
+    {
+        if (moved != Table)
+            return;
+        foreach (var guest in All)
+            SendAway(guest);
+        Gather();
+    }
+
+    /// <summary>Everybody at the table raises a spoon.</summary>
+    public static void Cheer()
+    {
+        foreach (var guest in All)
+            if (Find(Game.CurrentWorld, guest.Guid).Match(out NpcView view))
+                view.PlayAction();
+    }
+
+    static Entity Table => Find(Game.HomeWorld, Game.Settings.FieldEntities.Altar);
+
+    static void Gather()
     {
         if (Game.FieldView is not { } field || Game.CurrentWorldType == WorldType.Guest)
             return;
-        foreach (var guest in Assets.LoadFolder<GuestSettings>("Guests"))
-            if (Game.CurrentWorldType == WorldType.Home)
-            {
-                if (Find(guest).IsNull && HasRung(guest.Island))
-                    Seat(guest, field);
-            }
-            else if (guest.Waiting != null && Find(guest.Waiting) is { IsNull: false } waiting && IsSeated(guest))
-            {
-                field.DestroyEntity(waiting, immediately: true);
-            }
+        foreach (var guest in All)
+        {
+            if (Game.CurrentWorldType == WorldType.Home && !IsSeated(guest) && IsInvited(guest))
+                Seat(guest, field);
+            if (guest.Waiting != null && IsSeated(guest))
+                SendAway(guest.Waiting);
+        }
     }
 
-    static bool HasRung(string name) => Game.IslandsController.TryGetIslandEntity(name, out var island)
-        && (IslandsController.IsIslandReadyToFinish(island) || IslandsController.IsIslandDone(island, accountDeprecated: false));
+    static bool IsInvited(GuestSettings guest) =>
+        guest.Quest != "" ? Quests.HasEndedHere(Game.Quests.GuidOf(guest.Quest)) : Game.IslandsController.HasBellRung(guest.Island);
 
     static bool IsSeated(GuestSettings guest) => !Find(Game.HomeWorld, guest.Guid).IsNull;
 
     static void Seat(GuestSettings guest, Field field)
     {
-        // While the table is in the storage, the guest waits for the next start.
-        if (!Find(Game.HomeWorld, Game.Settings.FieldEntities.Altar).Match(out Position table) || !Game.Settings.TryGet((Settings)guest.Guid, out Entity kind))
+        // While the table is in the storage, the guest waits for it.
+        if (!Table.Match(out Position table) || !Game.Settings.TryGet((Settings)guest.Guid, out Entity kind))
             return;
+        var seat = Table.Has<SizeFlipped>() ? new Cell(guest.Seat.Y, guest.Seat.X) : guest.Seat;
         var entity = Game.HomeWorld.CreateEntity(kind);
-        entity.Set(new Position(field.TryGetFreePosition(entity, new Cell(table.x + guest.Seat.X, table.y + guest.Seat.Y))));
+        entity.Set(new Position(field.TryGetFreePosition(entity, new Cell(table.x + seat.X, table.y + seat.Y))));
         entity.Set(new Serializable(nameof(Collections.Types.Animals)));
         field.AddEntity(entity);
     }
 
-    static Entity Find(NpcObjectSettings person) => Find(Game.CurrentWorld, person.Guid);
+    static void SendAway(NpcObjectSettings person)
+    {
+        if (Find(Game.CurrentWorld, person.Guid) is { IsNull: false } entity)
+            Game.FieldView!.DestroyEntity(entity, immediately: true);
+    }
 
     static Entity Find(World world, Guid kind)
     {

@@ -77,7 +77,10 @@ public static partial class SelectSystem
         else if (Game.CurrentWorldType == WorldType.Island)
             TakeDialog<PortalDialog>()?.Open(Game.CurrentWorld);
         else
+        {
+            EveningCall.Ring();
             TakeDialog<MapWindow>()?.Open();
+        }
     }
 
     static bool IsPortalActive(Entity entity) =>

@@ -25,7 +25,7 @@ public sealed partial class StoryPlayer
             LibraryDialog library => Read(library),
             DailyQuestWindow chores => TickOff(chores),
             RevenueDialog => Take(window),
-            PortalDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            SupperDialog or PortalDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
             _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),
         };
     }

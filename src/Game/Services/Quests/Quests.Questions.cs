@@ -25,6 +25,15 @@ public partial class Quests
     /// <summary>True for the empty identity, which stands for "no quest needed".</summary>
     public bool IsQuestCompleted(Guid quest) => quest == Guid.Empty || Game.HomeWorld.DoneQuests.ContainsKey(quest) || _disabledQuests.ContainsKey(quest);
 
+    /// <summary>The quest was played to its end in the world that is shown, which may be another player's home.</summary>
+    /// <param name="andTold">Its last lines have been heard as well.</param>
+    public static bool HasEndedHere(Guid quest, bool andTold = false) =>
+        Game.CurrentWorld is { } world && world.Quests.TryGet(quest, out Entity entity)
+        && entity.Match(out IsCompleted completed) && completed.Finalized && !(andTold && entity.Has<DialogNeeded>());
+
+    /// <summary>Empty for a quest that this player doesn't get.</summary>
+    public Guid GuidOf(string id) => Definitions.FirstOrDefault(quest => quest.ID == id)?.Guid ?? Guid.Empty;
+
     /// <summary>The quest is being worked on at home.</summary>
     public bool IsQuestStarted(Guid quest) => Game.HomeWorld.Quests.TryGet(quest, out Entity entity) && IsRunning(entity);
 

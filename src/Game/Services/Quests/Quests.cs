@@ -220,6 +220,7 @@ public partial class Quests
                 Log.Info("Quest already closed");
             SetQuestDone(quest);
             entity.Set(new IsCompleted(finalized: true));
+            Guests.OnQuestClosed();
             CheckStorylineFinished();
         }
 
