@@ -32,6 +32,22 @@ public sealed class EconomyTests : IDisposable
         Assert.Empty(stuck);
     }
 
+    /// <summary>Merchants bring these things only by luck, and nobody should need luck to sail on.</summary>
+    [Theory]
+    [InlineData("chalk"), InlineData("ruler"), InlineData("compass"), InlineData("scheme")]
+    public void The_quests_of_each_island_pay_for_its_bell_and_for_charting_the_next_voyage(string tool)
+    {
+        int In(ItemsSet cost) => cost.Values.Where(item => item.Guid == Product(tool).AssetGuid).Sum(item => item.Count);
+        var held = 0;
+        foreach (var island in Balance.IslandsBalance.Settings.Values.Where(island => island.IslandType == IslandType.Story).OrderBy(island => island.PlayerLevel))
+        {
+            Assert.True((held -= In(island.ResourcesToUnlock)) >= 0, $"The voyage to {island.Name} lacks {-held}.");
+            held += Game.Quests.Definitions.Where(quest => quest.WorldName == island.Name).SelectMany(quest => quest.RewardItems)
+                .Where(reward => reward.Resource == Product(tool).AssetGuid).Sum(reward => reward.Count);
+            held -= Balance.RestorableObjectsBalance.GetDescription(island.Name + "_bell")!.Levels.Sum(step => In(step.NeedResources));
+        }
+    }
+
     static IEnumerable<(string What, int Level, ItemsSet Cost)> Prices()
     {
         foreach (var (name, building) in Balance.BuildingsBalance)

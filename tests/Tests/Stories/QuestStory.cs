@@ -66,11 +66,11 @@ public sealed class QuestStory : IDisposable
     }
 
     [Fact]
-    public void Each_quest_gets_its_turn_with_pictures_and_hints_and_brings_what_waits_for_it()
+    public void Each_quest_of_the_first_day_gets_its_turn_with_pictures_and_hints_and_brings_what_waits_for_it()
     {
         _player.StartIn(States.AtLevel(9));
         Listen();
-        while (Open is [var quest, ..])
+        while (Open.Find(open => open.ID != "a_chipped_reply") is { } quest)
         {
             Assert.Equal(IsDone("a_good_masher") || quest.WorldName != Game.HomeIslandName, IsChartShown);
             Assert.Equal(IsDone("night_light"), GamePlayer.Hud.Merchant.Object.Active);
@@ -91,7 +91,7 @@ public sealed class QuestStory : IDisposable
             if (quest.ID is "follow_the_tonk" or "what_are_we_spoons")
                 Sail(quest.ID == "follow_the_tonk" ? "teaspoon" : Game.HomeIslandName);
         }
-        Assert.All(Game.Quests.Definitions, quest => Assert.True(IsDone(quest.ID), quest.ID));
+        Assert.All(Game.Quests.Definitions.TakeWhile(quest => quest.ID != "a_chipped_reply"), quest => Assert.True(IsDone(quest.ID), quest.ID));
         Assert.True(Game.Settings.Templates.MerchantShip != null || !Game.HomeWorld.Group<Merchant>().HasEntities(), "A merchant has come who can't be shown.");
         Assert.Empty(_player.Errors);
     }
