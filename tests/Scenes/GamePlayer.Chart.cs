@@ -9,10 +9,12 @@ public sealed partial class GamePlayer
         return WaitFor<MapWindow>();
     }
 
-    /// <summary>Taps an island on the chart's first page, or the way home, and waits until he has arrived and the overlay is gone.</summary>
+    /// <summary>Taps an island on the chart, or the way home, and waits until he has arrived and the overlay is gone.</summary>
     public void SailTo(string island)
     {
         var chart = Find<MapWindow>() is { IsOpen: true } open ? open : OpenChart();
+        if (chart.GetSlot(island) is { IsRunning: false })
+            Answer(chart, Array.Find(["_rightButton", "_leftButton"], name => chart.Object.GetAllInChildren<GameButton>().Exists(button => button.Object.Name == name))!);
         Tap(island == Game.HomeIslandName ? chart.HomeButton : chart.GetSlot(island)!.SelfButton);
         WaitFor(() => Game.CurrentWorld.Name == island && Game.Gui!.LoadingAlpha == 0);
     }

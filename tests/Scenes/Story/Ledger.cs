@@ -2,7 +2,7 @@ namespace TestScenes;
 
 /// <summary>
 /// Sees to it that each quest, level, island and chest pays once. A reward must come in the frame in which it counts
-/// as paid, crystals must come in no other, and a start must bring back goods and rewards as they were together just before.
+/// as paid, crystals must come in no other unless they are dug up, and a start must bring back goods and rewards as they were together just before.
 /// </summary>
 public sealed class Ledger(Diary diary)
 {
@@ -69,7 +69,8 @@ public sealed class Ledger(Diary diary)
                 if (now.Goods.GetValueOrDefault(good.Name) - before.Goods.GetValueOrDefault(good.Name) < good.Count)
                     throw new InvalidOperationException($"{name} counts as paid without its {good.Count} {good.Name}.");
         var crystals = before.Goods.GetValueOrDefault("hard") + paid.Sum(reward => reward.Value.GetValueOrDefault("hard")?.Count ?? 0);
-        if (now.Goods.GetValueOrDefault("hard") != crystals)
+        var dugUp = before.Coming.Where(good => good.Name == "hard").Sum(good => good.Count);
+        if (now.Goods.GetValueOrDefault("hard") - crystals is var more && (more < 0 || more > dugUp))
             throw new InvalidOperationException($"The rewards come to {crystals} crystals, but he has {now}.");
     }
 

@@ -23,9 +23,11 @@ public sealed partial class StoryPlayer : IDisposable
     /// <summary>The game is closed or killed under his hand.</summary>
     sealed class Interruption : Exception;
 
-    public StoryPlayer()
+    /// <param name="start">Where he takes over; without it he begins a new game.</param>
+    public StoryPlayer(State? start = null)
     {
         _player.StartToIsland();
+        start?.Apply();
         Ledger = new Ledger(Diary);
         _player.AfterFrame += Watch;
     }
