@@ -30,12 +30,21 @@ static class LessonsGallery
 
     public static GalleryCase Hen => At("hens", 0, States.WithAnimalsOfLevel(5));
 
+    public static GalleryCase Jetty => At("in_steps", 0, States.NewPlayer, island: "saucer");
+
+    public static GalleryCase PepperSack => At("pepper_sack", 0, States.NewPlayer, island: "ladle");
+
     static State Meal => States.AtLevel(3) + States.LongTable + States.Owning("turnip_mash", 2);
 
     /// <summary>A bust stands a little below the screen's edge, so that its cut is never seen.</summary>
-    static GalleryCase At(string lesson, int stepsDone, State state, string? opening = null) =>
+    static GalleryCase At(string lesson, int stepsDone, State state, string? opening = null, string? island = null) =>
         GalleryCase.Of<Teacher>(state, player =>
         {
+            if (island != null)
+            {
+                Game.ToIslandView(island);
+                player.Wait(3);
+            }
             Game.Tutorial!.FinishTutorial();
             if (opening != null)
             {
