@@ -28,6 +28,22 @@ static class IslandsGallery
 
     public static GalleryCase LadleOpen => Whole("ladle", isOpen: true);
 
+    public static GalleryCase ButterdishAtLanding => AtLanding("butterdish");
+
+    public static GalleryCase ButterdishUnderCloud => Whole("butterdish", isOpen: false);
+
+    public static GalleryCase ButterdishOpen => Whole("butterdish", isOpen: true);
+
+    public static GalleryCase EggcupAtLanding => AtLanding("eggcup");
+
+    public static GalleryCase EggcupUnderCloud => Whole("eggcup", isOpen: false);
+
+    public static GalleryCase EggcupOpen => Whole("eggcup", isOpen: true);
+
+    public static GalleryCase CakeStandUnderCloud => Whole("cakestand", isOpen: false);
+
+    public static GalleryCase CakeStandOpen => Whole("cakestand", isOpen: true);
+
     public static GalleryCase CrumbAtLanding => AtLanding("crumb");
 
     public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.ReadyToSail + States.BellRung(3), Guests.OnWorldLoaded);
