@@ -129,7 +129,8 @@ sealed class QuestsPass : ContentPass
         var subjects = (string?)json["_tag"] is { } tag ? _stock.Tagged(island, tag) : _stock.Records.Where(record => GuidOf(record["AssetGuid"]) == kind);
         if (goal is VisitIsland)
             subjects = _stock.Records.Where(record => (string?)record["Name"] == (string?)json["_id"]);
-        foreach (var record in subjects)
+        // What is locked can still be found.
+        foreach (var record in goal is RevealObject ? [] : subjects)
             if (Gates(record).Any(gate => WaitsFor(gate.Quest, quest.Guid) || gate.MustBeDone && gate.Quest == quest.Guid))
                 Report(Path, json, $"\"{quest.ID}\" waits for itself: \"{record["Name"]}\" is locked until it is done.");
     }
