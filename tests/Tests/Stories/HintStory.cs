@@ -162,6 +162,40 @@ public sealed class HintStory : IDisposable
     }
 
     [Fact]
+    public void What_belongs_to_the_active_story_island_leads_over_the_chart_to_that()
+    {
+        _player.StartIn(States.ReadyToSail + Rested(9) + States.BellRung(3) + States.Unlocked("saucer"));
+        LookFor("chalk");
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.MapButton));
+        var saucer = _player.OpenChart().GetSlot("saucer")!;
+        _player.WatchHint();
+        Assert.True(saucer.SelfButton.Object.Gui!.WorldRect.Center.X is var middle && Math.Abs(Assert.Single(Arrows).Object.Position.X - middle) < 0.1f);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Energy_leads_to_what_gives_some_and_is_offered_for_sale_when_nothing_does()
+    {
+        _player.StartIn(Rested(9));
+        var energy = States.GuidOf("energy");
+        var nearest = VazuZududuv.Hints.Resource.GetResourceHintNavigation(energy, allowObstacle: true).Entity;
+        HintsHelper.FindResource(energy);
+        _player.Wait(1);
+        Assert.Equal(nearest, GamePlayer.PointedThing());
+        Assert.Null(GamePlayer.Find<BuyManaDialog>());
+
+        // What covers no cells isn't searched.
+        var sources = new VazuZududuv.Hints.Resource(energy, allowObstacles: true, allowAllResources: true);
+        foreach (var (source, _) in Game.CurrentWorld.Group().Enumerate<Position>().ToList())
+            if (sources.ObjectFilter(source) || sources.ObjectRareFilter(source))
+                source.Remove<Size>();
+        HintsHelper.FindResource(energy);
+        _player.WaitFor<BuyManaDialog>();
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void What_is_nowhere_to_be_had_is_said_to_be()
     {
         _player.StartIn(Rested(9));

@@ -8,6 +8,9 @@ public abstract class BuildingHint(Guid building) : Hint
     /// <summary>The kind that is looked for.</summary>
     protected readonly Guid building = building;
 
+    /// <summary>For a kind of hint that only glances at the buildings: its arrows go at once.</summary>
+    protected bool dealHint;
+
     /// <summary>Those that have an arrow; null while none has.</summary>
     List<Entity>? entities;
 
@@ -15,7 +18,7 @@ public abstract class BuildingHint(Guid building) : Hint
     public int FieldPassesCount { get; init; } = 1;
 
     /// <summary>The arrows go as soon as a window opens, such as that of the building itself.</summary>
-    public override bool CanShow() => entities == null || !Game.Gui!.WindowManager.HasOpen();
+    public override bool CanShow() => entities == null || !dealHint && !Game.Gui!.WindowManager.HasOpen();
 
     public abstract bool BuildingFilter(Entity entity, Pass type, int pass);
 
