@@ -76,6 +76,9 @@ public partial class World : Flow.World
     /// <summary>Keeps this world from being written to disk for the rest of its life.</summary>
     public void SetBlockSave() => _blockSave = true;
 
+    /// <summary>Saves from before 1.16.1 don't hold the whole island.</summary>
+    public bool IsFullJsonSupport() => Version >= BuildSettings.GetVersionInt(1, 16, 1);
+
     public void AfterLoad() => Game.IslandsController.CheckStartCondition();
 
     public void OnLeave() => WorldDisposable.Clear();

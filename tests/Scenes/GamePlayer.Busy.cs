@@ -6,10 +6,13 @@ namespace TestScenes;
 public sealed partial class GamePlayer
 {
     /// <summary>Starts the game anew with these quests in place of the story, as if the server had sent them.</summary>
-    public void ComeBackToQuests(string json)
+    public void ComeBackToQuests(string json) => ComeBackToBalance("quests", json);
+
+    /// <summary>The same with any file of the design data.</summary>
+    public void ComeBackToBalance(string file, string json)
     {
         var folder = Directory.CreateDirectory(Path.Combine(DataPath, "Resources/Balance"));
-        File.WriteAllText(Path.Combine(folder.FullName, "quests.json"), json);
+        File.WriteAllText(Path.Combine(folder.FullName, $"{file}.json"), json);
         ComeBackAfter(TimeSpan.Zero);
     }
 

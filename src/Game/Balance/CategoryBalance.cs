@@ -4,6 +4,9 @@ using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
 
+/// <summary>A kind of record that saves know by its name. Of two with one name or one Guid, only the first counts.</summary>
+public interface IUniqueDescription;
+
 /// <summary>
 /// The records of one category of the design data, by name in any letter case. A record without a name, or with one that
 /// is taken, stands under the text of its Guid.
@@ -26,11 +29,20 @@ public class CategoryBalance<T> : IEnumerable<KeyValuePair<string, T>> where T :
     {
         if (description.GroupType != AbGroupType.A && description.GroupType != group)
             return;
+        if (description is IUniqueDescription && _settings.Values.Any(known => IsSame(known, description)))
+        {
+            Log.Error($"The {typeof(T).Name} \"{description.Name}\" stands twice in the design data; the second is left out.");
+            return;
+        }
         globalContainer?[description.AssetGuid] = description;
         var isTaken = description.Name == null
             || _settings.TryGetValue(description.Name, out var known) && known.AssetGuid != description.AssetGuid;
         _settings[isTaken ? description.AssetGuid.ToString() : description.Name!] = description;
     }
+
+    /// <summary>A record for half of the players is no double of the one for everybody.</summary>
+    static bool IsSame(T one, T other) =>
+        one.GroupType == other.GroupType && (one.AssetGuid == other.AssetGuid || string.Equals(one.Name, other.Name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Replaces all records. One that can't be read is reported and left out; without a list all stay.</summary>
     public void Initialize(JArray? items, JsonSerializer serializer, Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group)

@@ -2,7 +2,7 @@ namespace VazuZududuv;
 
 public enum IslandType { Story, Event, Daily }
 
-public class IslandDescription : BalanceDescription
+public class IslandDescription : BalanceDescription, IUniqueDescription
 {
     public const string HomeIsland = "HomeIsland";
     public const string Save = "save";

@@ -3,8 +3,6 @@ namespace VazuZududuv;
 // Old saves don't hold what belongs to the map. It is laid out in the scene, and becomes part of the world from there.
 public partial class Field
 {
-    static readonly int FirstVersionWithoutLayout = BuildSettings.GetVersionInt(1, 16, 1);
-
     [Field] SceneObject? fieldObjectsContainer;
     [Field] SceneObject? _fogContainer;
 
@@ -16,7 +14,7 @@ public partial class Field
     /// <summary>Neither is there for a save that holds everything itself.</summary>
     (SceneObject? Objects, SceneObject? Fog) FindLayout(World world)
     {
-        if (world.Version >= FirstVersionWithoutLayout)
+        if (world.IsFullJsonSupport())
             return default;
         if (prefab == null)
             return (fieldObjectsContainer, _fogContainer);

@@ -11,13 +11,14 @@ public sealed partial class IslandsController
 
     public bool IsEventIslandActive() => activeEventIsland.Name != null;
 
-    /// <summary>The name's letter case doesn't matter; a disabled island isn't found.</summary>
+    /// <summary>The name's letter case doesn't matter; an island that is disabled, or has no design record, isn't found.</summary>
     public bool TryGetIsland(string? name, out Island island) => TryFind(name, out _, out island);
 
-    static bool TryFind(string? name, out Entity entity, out Island island)
+    bool TryFind(string? name, out Entity entity, out Island island)
     {
         foreach (var (found, record, balance) in Game.HomeWorld.Group().Enumerate<Island, IslandBalance>())
-            if (balance.Description.IsEnabled && string.Equals(record.Name, name, StringComparison.OrdinalIgnoreCase))
+            if (balance.Description.IsEnabled && string.Equals(record.Name, name, StringComparison.OrdinalIgnoreCase)
+                && (!found.Has<DeprecatedTag>() || GetIslandBalance(record.Name) != null))
             {
                 (entity, island) = (found, record);
                 return true;
@@ -43,7 +44,7 @@ public sealed partial class IslandsController
         return islands;
     }
 
-    public IslandDescription? GetIslandBalance(string name) => _islandBalance.TryGetValue(name, out var balance) ? balance.Description : null;
+    public IslandDescription? GetIslandBalance(string? name) => name != null && _islandBalance.TryGetValue(name, out var balance) ? balance.Description : null;
 
     public Sprite? GetIslandIcon(string? name) =>
         !TryFind(name, out var entity, out _) ? null

@@ -31,8 +31,15 @@ public sealed partial class IslandsController
 
     void InitializeIslands()
     {
+        var saved = new HashSet<Island>();
         foreach (var (entity, island) in Game.HomeWorld.Group().Enumerate<Island>().ToList())
         {
+            if (!saved.Add(island))
+            {
+                Log.Error($"The island \"{island.Name}\" stands twice in the save; one is left out.");
+                entity.SafeDestroy(immediately: true);
+                continue;
+            }
             if (island.Meta == null)
                 entity.Set(island with { Meta = new IslandMeta() });
             if (_islandBalance.ContainsKey(island.Name ?? ""))
@@ -51,10 +58,25 @@ public sealed partial class IslandsController
             if (design.IslandType == IslandType.Event)
                 entity.Set(new EventIslandTag());
             if (design.Deprecated)
+            {
                 entity.Set(new DeprecatedTag());
-            else if (island.Meta!.State == IslandState.Active)
+                continue;
+            }
+            Reinstate(entity, island.Meta!);
+            if (island.Meta!.State == IslandState.Active)
                 RestoreActive(entity, island, design.IslandType);
         }
+    }
+
+    /// <summary>An island whose design record was broken for a while goes on where it was.</summary>
+    static void Reinstate(Entity entity, IslandMeta meta)
+    {
+        if (!entity.Has<DeprecatedTag>() || meta.State == IslandState.Closed && entity.Has<DeprecatedClosedTag>())
+            return;
+        entity.Remove<DeprecatedTag>();
+        entity.Remove<DeprecatedClosedTag>();
+        if (!entity.Has<IsCompleted>())
+            meta.EndTime = 0;
     }
 
     Entity CreateIsland(string name)
@@ -135,12 +157,11 @@ public sealed partial class IslandsController
     static List<(Entity, Island)> ListUnfinished() =>
         [.. Game.HomeWorld.Group<Serializable, Without<IsCompleted>>().Enumerate<Island>().ToList().Select(static found => (found.Entity, found.Component1))];
 
-    /// <summary>Saves from before 1.16.1 don't hold the whole island.</summary>
     static bool HasOutdatedSave(string name)
     {
         if (Game.LoadIslandFromSave(name) is not { } world)
             return false;
-        var isOutdated = world.Version < BuildSettings.GetVersionInt(1, 16, 1);
+        var isOutdated = !world.IsFullJsonSupport();
         world.Dispose();
         return isOutdated;
     }

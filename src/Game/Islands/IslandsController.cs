@@ -211,10 +211,9 @@ public sealed partial class IslandsController
             if (straightFinish)
                 Analytics.IslandFinished(island);
         }
-        if (!entity.Match(out IslandBalance balance))
+        if (GetIslandBalance(island.Name) is not { } design)
             return;
 
-        var design = balance.Description;
         if (!wasCompleted)
         {
             LeaveActiveSlot(island);

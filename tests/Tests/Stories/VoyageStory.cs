@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Tests;
 
 /// <summary>From the chart to an island and back, and on to the next one.</summary>
@@ -179,11 +181,78 @@ public sealed class VoyageStory : IDisposable
         Assert.Single(Game.HomeWorld.Group().Enumerate<Pet>());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_island_whose_record_is_broken_rests_until_it_is_mended(bool isAshore)
+    {
+        _player.StartIn(States.ReadyToSail);
+        if (isAshore)
+            _player.SailTo(First);
+        ComeBackToIslands(records => records[0]["PlayerLevel"] = "four");
+        Assert.Contains(_player.Errors, error => error.Contains(First));
+        _player.Errors.Clear();
+        var chart = _player.OpenChart();
+        _player.Tap(chart.GetSlot(First)!.SelfButton);
+        Assert.Contains(Strings.Get("common/soon"), GamePlayer.TextsOf(chart.GetSlot(First)!));
+        Assert.Contains("Level 9", GamePlayer.TextsOf(chart.GetSlot(Second)!));
+        if (Game.CurrentWorldType != WorldType.Home)
+            _player.SailTo(Game.HomeIslandName);
+        Assert.Empty(_player.Errors);
+
+        ComeBackToIslands(_ => { });
+        Assert.Equal((IslandState.Active, First), (StateOf(First), Islands.activeStoryIsland.Name));
+        _player.SailTo(First);
+        Islands.ReadyToFinishStoryIsland();
+        Assert.True(IslandsController.IsRewardDue(Islands.GetIslandEntity(Record(First))));
+    }
+
+    [Theory]
+    [InlineData(First, null)]
+    [InlineData(First, "11111111-2222-3333-4444-555555555555")]
+    [InlineData("sugarbowl", null)]
+    public void A_record_that_repeats_a_name_or_a_Guid_is_named_and_left_out(string name, string? assetGuid)
+    {
+        _player.StartIn(States.ReadyToSail);
+        ComeBackToIslands(records => records.Add(new JObject { ["Name"] = name, ["AssetGuid"] = assetGuid ?? records[0]["AssetGuid"], ["Deprecated"] = true }));
+        Assert.Contains(_player.Errors, error => error.Contains(name) && error.Contains("twice"));
+        _player.SailTo(First);
+        Assert.Equal(IslandState.Active, StateOf(First));
+    }
+
+    [Fact]
+    public void An_island_that_the_save_holds_twice_counts_once()
+    {
+        _player.StartIn(States.ReadyToSail + States.BellRung(3));
+        Game.HomeWorld.CreateEntity(Islands.GetIslandEntity(Record(First)));
+        _player.ComeBackAfter(TimeSpan.Zero);
+        Assert.Contains("twice", Assert.Single(_player.Errors));
+        Assert.Equal((3, true), (IslandsController.CountStars(), Islands.GetIslandEntity(Record(First)).Has<IsCollected>()));
+    }
+
+    [Theory]
+    [InlineData("queue_of_one", "0%", 0)]
+    [InlineData("feed_the_fog", "50%", 0.5f)]
+    [InlineData("what_are_we_spoons", "100%", 1)]
+    [InlineData("one_chair_fewer", "100%", 1)]
+    public void The_bar_of_an_island_is_full_before_its_last_quest_and_gets_no_fuller(string nextQuest, string text, float fill)
+    {
+        _player.StartIn(States.ReadyToSail);
+        var untold = Game.Quests.Definitions.SkipWhile(quest => quest.ID != nextQuest).Where(quest => quest.WorldName == First).Select(quest => quest.Guid).ToList();
+        var slot = _player.OpenChart().GetSlot(First)!;
+        foreach (var (entity, done) in Game.HomeWorld.Group().Enumerate<QuestDone>().ToList())
+            if (untold.Contains(done.Guid))
+                entity.SafeDestroy(immediately: true);
+        slot.Refresh();
+        Assert.Contains(slot.Object.GetAllInChildren<Label>(), label => label.Text == text);
+        Assert.Equal(fill, slot.Object.GetAllInChildren<Image>().Single(image => image.Object.Name == "progressBarFill").FillAmount);
+    }
+
     [Fact]
     public void An_event_island_starts_by_itself_once_and_on_call_ever_after()
     {
         const string boat = "gravyboat";
-        _player.StartIn(BeforeTheSecond + States.AtLevel(12) + States.Charted(boat));
+        _player.StartIn(BeforeTheSecond + States.AtLevel(16) + States.Charted(boat) + States.Charted("cakestand"));
         Islands.CheckStartCondition();
         _player.ComeBackAfter(TimeSpan.FromDays(1));
         var entity = Islands.GetIslandEntity(Islands.activeEventIsland);
@@ -263,6 +332,13 @@ public sealed class VoyageStory : IDisposable
         Assert.DoesNotContain(islands[..^1], island => island.IsAlive);
 
         static int Count(SceneObject root) => 1 + root.Children.ToArray().Sum(Count);
+    }
+
+    void ComeBackToIslands(Action<JArray> change)
+    {
+        var file = JObject.Parse(File.ReadAllText(ContentFolder.PathOf("balance/islands.json")));
+        change((JArray)file["Islands"]!);
+        _player.ComeBackToBalance("islands", file.ToString());
     }
 
     /// <summary>What the next controller reads.</summary>
