@@ -13,8 +13,8 @@ sealed class MapBuilder(string source, string settings, string target, Report re
     /// <summary>The format of the saves that a new island's looks like.</summary>
     const int SaveVersion = 2000000;
 
-    // What may follow an object's cell: that its construction has yet to begin, and the tag by which the story finds it.
-    const string Site = "site", Tag = "tag:";
+    // What may follow an object's cell: that its construction has yet to begin, the tag by which the story finds it, and the offer that it makes.
+    const string Site = "site", Tag = "tag:", Offer = "offer:";
 
     readonly HashSet<string> _written = [];
     Dictionary<string, string>? _guids;
@@ -90,7 +90,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
                     text.Append(isFirstGroup ? "" : "]").Append(isFirstGroup ? "\n" : ",\n").Append($"\"{collection[..^1]}\":[");
                     (isFirstGroup, isFirst) = (false, true);
                     break;
-                case [var id, var x, var y, .. var more] when !isFirstGroup && int.TryParse(x, out _) && int.TryParse(y, out _) && more.All(word => word == Site || word.StartsWith(Tag)):
+                case [var id, var x, var y, .. var more] when !isFirstGroup && int.TryParse(x, out _) && int.TryParse(y, out _) && more.All(word => DescribeWord(word) != null):
                     if (!Guids.TryGetValue(id, out var guid))
                     {
                         report.Broken($"{path}({number})", $"There are no settings with the id \"{id}\".");
@@ -98,7 +98,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
                     }
                     text.Append(isFirst ? "\n" : ",\n").Append($$"""{"Settings":"{{guid}}","Position":{"x":{{x}},"y":{{y}}}""");
                     foreach (var word in more)
-                        text.Append(word == Site ? ""","Level":1,"BuildStage":null,"UpgradeCompletedGoal":[]""" : $",\"ObjectTag\":\"{word[Tag.Length..]}\"");
+                        text.Append(DescribeWord(word));
                     text.Append('}');
                     isFirst = false;
                     break;
@@ -109,6 +109,13 @@ sealed class MapBuilder(string source, string settings, string target, Report re
         }
         return text.Append(isFirstGroup ? "}}" : "]}}").ToString();
     }
+
+    /// <summary>The components that a word after an object's cell stands for; null for an unknown word.</summary>
+    static string? DescribeWord(string word) =>
+        word == Site ? ""","Level":1,"BuildStage":null,"UpgradeCompletedGoal":[]"""
+        : word.StartsWith(Tag) ? $",\"ObjectTag\":\"{word[Tag.Length..]}\""
+        : word.StartsWith(Offer) ? $",\"OfferGiver\":\"{word[Offer.Length..]}\""
+        : null;
 
     /// <summary>The settings objects' Guids by their ids.</summary>
     Dictionary<string, string> Guids => _guids ??= ReadGuids();

@@ -44,6 +44,20 @@ static class IslandsGallery
 
     public static GalleryCase CakeStandOpen => Whole("cakestand", isOpen: true);
 
+    public static GalleryCase PepperpotAtLanding => AtLanding("pepperpot");
+
+    public static GalleryCase PepperpotUnderCloud => Whole("pepperpot", isOpen: false);
+
+    public static GalleryCase PepperpotOpen => Whole("pepperpot", isOpen: true);
+
+    public static GalleryCase ColanderAtLanding => AtLanding("colander");
+
+    public static GalleryCase ColanderUnderCloud => Whole("colander", isOpen: false);
+
+    public static GalleryCase ColanderOpen => Whole("colander", isOpen: true);
+
+    public static GalleryCase GravyBoatOpen => Whole("gravyboat", isOpen: true);
+
     public static GalleryCase CrumbAtLanding => AtLanding("crumb");
 
     public static GalleryCase DunyaInHerChair => GalleryCase.Of<FieldGUI>(States.LongTable + States.ReadyToSail + States.BellRung(3), Guests.OnWorldLoaded);

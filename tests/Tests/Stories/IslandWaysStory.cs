@@ -17,6 +17,9 @@ public sealed class IslandWaysStory : PlayerTest
     [InlineData("eggcup", 3, "eggcup_stairs", "great_egg eggcup_clock twig_wall", "table_for_two eggcup_bell")]
     [InlineData("cakestand", 0, "icing_block", "cherry", "great_candle")]
     [InlineData("crumb", 0, "")]
+    [InlineData("pepperpot", 3, "slipper_rack", "first_pool hot_rock", "volcano blocked_vent", "pepperpot_bell")]
+    [InlineData("colander", 3, "sluice_low", "plums_crate sluice_middle", "sluice_top", "last_hole thin_place colander_bell")]
+    [InlineData("gravyboat", 0, "barrel", "barrel", "admirals_wheel")]
     public void The_landmarks_come_in_reach_in_the_order_of_the_story(string island, int secrets, params string[] zones)
     {
         _player.StartIn(States.NewPlayer);

@@ -58,5 +58,6 @@ public sealed class IslandGround : Behaviour
             ?? throw new InvalidDataException($"The map of \"{_island}\" names the picture \"{picture}\", which the art lacks.");
         plant.SortingLayerId = SortingLayers.Buildings;
         plant.Order = -200 * (x + y);
+        plant.Object.Add<MarkedParts>();
     }
 }
