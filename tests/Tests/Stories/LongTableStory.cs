@@ -63,7 +63,7 @@ public sealed class LongTableStory : PlayerTest
         Assert.Equal((120, 120), (Held("energy"), Resource.GetValueView(Game.Settings.Resources.Energy)));
         Assert.False(Game.FieldView!.Gui!.IsHidden || Game.Camera!.IsBlocked);
         Table.Match(out PrefabView view);
-        Assert.Equal(4, view.Object.GetAllInChildren<SpriteRenderer>().Count(picture => picture.Sprite!.Name.EndsWith("turnip_mash")));
+        Assert.Equal(4, view.Object.GetAllInChildren<SpriteRenderer>().Count(picture => picture.Sprite?.Name.EndsWith("turnip_mash") == true));
     }
 
     [Fact]
