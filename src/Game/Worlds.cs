@@ -206,8 +206,4 @@ public partial class World : Flow.World
 
     partial void MerchantModelSystem(); // Not built yet.
     partial void StaticReplaceSystem(); // Not built yet.
-    partial void StatefulObjectSystem(); // Not built yet.
-    partial void PandoraBoxSystem(); // Not built yet.
-    partial void Match3System(); // Not built yet.
-    partial void HealthSystem(); // Not built yet.
 }

@@ -42,7 +42,7 @@ public static partial class SelectSystem
         if (RefuseForQuest(entity))
             view.PlaySelectAnimation();
         else if (entity.Has<RemoveByRoulette>())
-            TakeDialog<RouletteWindow>()?.Open(entity);
+            SingletonWindowBehaviour.GetInstance<RouletteWindow>().Open(entity);
         else if (entity.Match(out ObstacleBubble bubble))
             bubble.RemoveObstacle();
         // What hangs over the obstacle already would lie under the price.

@@ -28,9 +28,10 @@ public class MiniGameSwipeSkinSettings : DataAsset
     public SceneObject? BorderOuter => borderOuter;
     public SceneObject? FinalAnimation => finalAnimation;
 
-    public SceneObject? GetWall() => Draw(walls);
-    public SceneObject? GetItem() => Draw(items);
-    public SceneObject? GetCell() => Draw(cells);
+    public SceneObject? GetWall(Random lots) => Draw(walls, lots);
+    public SceneObject? GetItem(Random lots) => Draw(items, lots);
+    public SceneObject? GetCell(Random lots) => Draw(cells, lots);
 
-    static SceneObject? Draw(SceneObject[] choice) => choice.Length == 0 ? null : choice[Dice.Int(0, choice.Length)];
+    /// <param name="lots">The board's own, so that starting it again repeats none of the game's draws.</param>
+    static SceneObject? Draw(SceneObject[] choice, Random lots) => choice.Length == 0 ? null : choice[lots.Next(choice.Length)];
 }

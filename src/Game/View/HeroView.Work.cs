@@ -64,7 +64,7 @@ public partial class HeroView
 
     /// <summary>A part of the price that the player doesn't have.</summary>
     static ResourceMeta? GetLack(Entity entity) =>
-        entity.Match(out ObstacleBalance balance) ? balance.NeedResources?.Values.FirstOrDefault(static price => !Resource.Has(price)) : null;
+        !entity.Has<RemoveByRoulette>() && entity.Match(out ObstacleBalance balance) ? balance.NeedResources?.Values.FirstOrDefault(static price => !Resource.Has(price)) : null;
 
     /// <summary>The player could pay when he asked, but the obstacles before this one have used it up: he is told so.</summary>
     static void Refuse(Entity entity)

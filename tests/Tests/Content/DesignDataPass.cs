@@ -28,6 +28,8 @@ sealed class DesignDataPass : ContentPass
     {
         if ((string?)record["Name"] is { } name)
             Check.Records.Add(name);
+        if (type == typeof(RouletteDescription) && ((int?)record["RemoveCost"] is not > 0 || record["PointInSectors"]?.Any(static points => (int)points > 0) != true))
+            Report(file, record, "A wheel needs points to reach, and a sector that gives some.");
         CheckValue(type == typeof(OfferDescription) && (string?)record["Type"] is "2" or "PiggyBank" ? typeof(PiggyBankDescription) : type, record, file, null);
     }
 

@@ -252,11 +252,12 @@ public sealed class UpgradeStory : IDisposable
     }
 
     [Fact]
-    public void A_stage_with_a_mini_game_is_no_dead_end()
+    public void A_stage_of_a_building_can_be_won_in_a_mini_game()
     {
         _player.StartToIsland();
         FieldObjectLevel.GetLevelsFromEntity(House)![0].MiniGame = FieldObjectLevel.MiniGameType.Swipe;
         _player.Tap(House);
+        _player.SolveBoard();
         _player.Wait(6);
         Assert.Equal(2, LevelOf(House));
         Assert.Empty(_player.Errors);

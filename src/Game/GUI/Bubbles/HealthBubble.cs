@@ -14,6 +14,14 @@ public class HealthBubble : OwnedBubble<HealthBubble>, IFieldGuiScaler
         UpdateBar();
     }
 
+    public static void TakeOff(Entity entity)
+    {
+        if (!entity.Match(out HealthBubble bubble))
+            return;
+        bubble.Hide();
+        entity.Remove<HealthBubble>();
+    }
+
     public void UpdateBar()
     {
         if (Entity.Match(out RemoveByRoulette roulette, out Index progress)

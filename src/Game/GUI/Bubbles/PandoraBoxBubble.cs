@@ -25,17 +25,18 @@ public class PandoraBoxBubble : OwnedBubble<PandoraBoxBubble>, IFieldGuiScaler
 
     public void Repaint()
     {
-        if (Entity.Match(out PandoraBoxGame game))
-            (_check.Object.Active, _question.Object.Active) = (game.IsAvailableFreeGame, !game.IsAvailableFreeGame);
+        // A box that nobody has looked into yet has its free game, too.
+        var isFree = !Entity.Match(out PandoraBoxGame game) || game.IsAvailableFreeGame;
+        (_check.Object.Active, _question.Object.Active) = (isFree, !isFree);
     }
 
     public void UpdateScale(float scale) => _scaleTransform.LocalScale = new Vector3(scale);
 
     public void OnClick()
     {
-        if (Entity.Has<BaseFieldGui>() || SingletonWindowBehaviour.GetInstanceOrExcuse<PandoraBoxWindow>() is not { } window)
+        if (Entity.Has<BaseFieldGui>())
             return;
-        SelectSystem.ShowPanel(Entity, window);
+        SelectSystem.ShowPanel(Entity, SingletonWindowBehaviour.GetInstance<PandoraBoxWindow>());
         if (!Entity.Has<Select>())
             SelectSystem.SelectEntity(Entity);
     }

@@ -47,7 +47,7 @@ public partial class DailyQuests
         DailyQuestType.FeedAny => GetRandomAnimal() != Guid.Empty,
         DailyQuestType.SpendEnergyIsland => HasIslandToWorkOn(Game.IslandsController),
         DailyQuestType.Merchant => SingletonWindowsCache.Has<MerchantDialog>(),
-        DailyQuestType.OpenPandoraBox => SingletonWindowsCache.Has<PandoraBoxWindow>() && Game.HomeWorld.Group<PandoraBoxBalance, Without<BuildStage>>().HasEntities(),
+        DailyQuestType.OpenPandoraBox => Game.HomeWorld.Group<PandoraBoxBalance, Without<BuildStage>>().HasEntities(),
         _ => Enum.IsDefined(type),
     };
 

@@ -41,9 +41,15 @@ public partial class UpgradeWindow : SwitchDialog
         if (!TryGetStep(entity, out var step))
             Refuse(entity);
         else if (step.MiniGame == FieldObjectLevel.MiniGameType.Swipe)
-            MiniGameSwipeDialog.Open(entity, step.MiniGameLevel);
+            OpenMiniGame(entity, step);
         else if (!IsOpenFor(entity))
             SingletonWindowBehaviour.GetInstance<UpgradeWindow>().OpenInternal(entity, isStorage);
+    }
+
+    static void OpenMiniGame(Entity entity, FieldObjectLevel step)
+    {
+        if (!Game.Gui!.WindowManager.HasWindowOpenOrQueue(typeof(MiniGameSwipeDialog)))
+            SingletonWindowBehaviour.GetInstance<MiniGameSwipeDialog>().Open(entity, step.MiniGameLevel);
     }
 
     static void Refuse(Entity entity)
