@@ -9,7 +9,8 @@ static class MiniGamesGallery
         player.Tap(GamePlayer.Thing("sluice_middle"));
         player.Wait(0.7);
         Game.Tutorial!.MiniGameSwipe!.Start();
-    });
+    }) with
+    { Seconds = 1.5, Intended = ["Image characterImage"] };
 
     public static GalleryCase SwipeHalfway => Swipe(6, "URDLURUDLD");
 

@@ -73,6 +73,9 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
             ui.Alpha = Math.Max(ui.Alpha - Time.Delta / Tween.DefaultDuration, 0);
         ui.Object.Active = ui.Alpha > 0;
         view.ScaleBackground(view.Object.Gui!.Size.X, view.Object.Gui.Size.Y);
+
+        // The host steps out of his window to give the lesson.
+        _bust.Enabled = Game.Tutorial?.IsTutorialActive() != true;
         if (_shownItems == view.ItemsLeft)
             return;
         _itemsLeft.Text = Strings.Number(_shownItems = view.ItemsLeft);
