@@ -28,6 +28,7 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
     static double _lastFrame;
 
     Silhouette? _silhouette;
+    double _loadedAt;
     bool _wasRead;
     int _bytes;
 
@@ -62,6 +63,8 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
         _lastFrame = Time.SinceStartup;
     }
 
+    internal static void UnloadSince(double time) => _loaded.FindAll(page => page._loadedAt >= time).ForEach(static page => page.Rest());
+
     public override void Rest()
     {
         if (!_loaded.Remove(this))
@@ -79,6 +82,7 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
             _silhouette = Silhouette.Of(levels, Width, Height);
         _wasRead = true;
         _loaded.Add(this);
+        _loadedAt = Time.SinceStartup;
         LoadedBytes += _bytes = levels.Length;
         return levels;
     }

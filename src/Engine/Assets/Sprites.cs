@@ -21,4 +21,7 @@ public static class Sprites
         _sprites.Clear();
         Emoji.Forget();
     }
+
+    /// <summary>Lets go of the pictures that were loaded from that <see cref="Time.SinceStartup"/> on. One that is drawn again comes back.</summary>
+    public static void UnloadSince(double time) => AtlasPage.UnloadSince(time);
 }

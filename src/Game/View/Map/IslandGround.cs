@@ -16,6 +16,7 @@ public sealed class IslandGround : Behaviour
 
     readonly List<Texture> _pages = [];
     Color _water;
+    double _enteredAt;
 
     public IslandMap Map { get; private set; } = null!;
 
@@ -46,10 +47,19 @@ public sealed class IslandGround : Behaviour
             }
     }
 
-    protected override void OnEnabled() => Engine.Stage.Find<Sea>()?.Water = _water;
+    protected override void OnEnabled()
+    {
+        _enteredAt = Time.SinceStartup;
+        Engine.Stage.Find<Sea>()?.Water = _water;
+    }
 
-    /// <summary>The ground is the largest picture there is, and the next island needs the room.</summary>
-    protected override void OnDisabled() => _pages.ForEach(static page => page.Rest());
+    /// <summary>The ground is the largest picture there is, and the next island needs the room. Home keeps its other pictures for the way back.</summary>
+    protected override void OnDisabled()
+    {
+        _pages.ForEach(static page => page.Rest());
+        if (_island != Game.HomeIslandName)
+            Sprites.UnloadSince(_enteredAt);
+    }
 
     void Plant(string picture, int x, int y)
     {
