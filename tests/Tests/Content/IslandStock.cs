@@ -18,9 +18,6 @@ sealed class IslandStock
 
     public bool HasMap(string island) => File.Exists(MapOf(island));
 
-    // Not built yet.
-    public bool AwaitsItsMap(string? island) => _records["Islands"].Any(record => (string?)record["Name"] == island) && !HasMap(island!);
-
     /// <summary>The records of the objects with that tag; an empty one for an object that has none.</summary>
     public IEnumerable<JObject> Tagged(string island, string tag) => Lines(island).Where(words => words.Contains("tag:" + tag)).Select(words => Named(words[0]));
 

@@ -60,8 +60,6 @@ sealed class QuestsPass : ContentPass
             Report(Path, text, $"The guid reads {quest.Guid}.");
         CheckKeys(quest, json, "guidText");
         UseText("quests/" + quest.ID, json);
-        if (_stock.AwaitsItsMap(quest.WorldName))
-            return;
         if (quest.Enabled && !_stock.HasMap(quest.WorldName))
             Report(Path, json, $"There is no map of \"{quest.WorldName}\".");
 
@@ -119,7 +117,7 @@ sealed class QuestsPass : ContentPass
             RemoveGroupObstacle => members?.TrueForAll(member => _stock.Has(island, member)) == true,
             FeedAnimal when kind != Guid.Empty => _stock.Has(island, kind),
             RemoveObstacle or RestoreFullObject or ObjectCountGoal or BuildingProductionResource => _stock.Has(island, kind),
-            VisitIsland or GoalCompleteIsland => _stock.HasMap((string?)json["_id"] ?? "") || _stock.AwaitsItsMap((string?)json["_id"]),
+            VisitIsland or GoalCompleteIsland => _stock.HasMap((string?)json["_id"] ?? ""),
             FeedAnimal or GardenHarvestAnyResource or GoalMerchantDeal or OpenPandoraBoxGoal or VazuZududuv.Goals.Match3 => island == Game.HomeIslandName,
             _ => true,
         };

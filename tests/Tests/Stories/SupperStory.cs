@@ -20,12 +20,6 @@ public sealed class SupperStory : IDisposable
         _player.StartIn(LateKettle + States.StoryToldUpTo("a_chipped_reply"));
         foreach (var quest in Game.Quests.Definitions.SkipWhile(quest => quest.ID != "a_chipped_reply").TakeWhile(quest => quest.ID != "the_pudding").ToList())
         {
-            // Not built yet.
-            if (!IslandsController.HasMap(quest.WorldName))
-            {
-                Game.Quests.SetQuestDone(quest.Guid);
-                continue;
-            }
             SailTo(quest.WorldName);
             var seated = Seated;
             Play(quest);
