@@ -110,7 +110,7 @@ public sealed class GrowingStory : IDisposable
         {
             States.Owning("porridge", owned).Apply();
             _player.Frame();
-            Assert.Equal(shown, table.Object.GetAllInChildren<SpriteRenderer>().Count(picture => picture.Sprite!.Name == "icons/porridge"));
+            Assert.Equal(shown, table.Object.GetAllInChildren<SpriteRenderer>().Count(picture => picture.Sprite?.Name == "icons/porridge"));
         }
     }
 
