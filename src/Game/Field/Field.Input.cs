@@ -11,6 +11,7 @@ public partial class Field : IInputBehaviour
     const float HoldFillTime = 0.5f;
 
     double _pressTime;
+    Entity _pressed;
     Vector2 _clickHoldPosition;
     Vector2 _beginPointerMovePosition;
     Vector2 _beginObjectMovePosition;
@@ -38,7 +39,7 @@ public partial class Field : IInputBehaviour
         _pressTime = Time.SinceStartup;
         _clickHoldPosition = pointer.Position;
 
-        var entity = GetEntity(ToWorld(pointer.Position));
+        var entity = _pressed = GetEntity(ToWorld(pointer.Position));
         if (entity.IsNull || IsClosedToTaps || IsTapRefused(entity))
             return;
         if (entity.Match(out PrefabView view) && !entity.Has<AnimalBalance>() && !entity.Has<StaticMapObject>())
@@ -96,6 +97,11 @@ public partial class Field : IInputBehaviour
 
         var point = ToWorld(pointer.Position);
         var entity = GetEntity(point);
+
+        // What is pressed at its very edge shrinks away from under the finger.
+        if (entity.IsNull && _pressed.Exists() && _pressed.Has<Position>())
+            entity = _pressed;
+        _pressed = default;
         if (entity.Match(out PrefabView view) && view.Object.Get<SoundEmitterBase>() is { IsPlayOnAwake: false } emitter)
             emitter.Play();
 
