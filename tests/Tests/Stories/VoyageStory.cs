@@ -192,7 +192,7 @@ public sealed class VoyageStory : IDisposable
         ComeBackToIslands(records => records[0]["PlayerLevel"] = "four");
         Assert.Contains(_player.Errors, error => error.Contains(First));
         _player.Errors.Clear();
-        var chart = _player.OpenChart();
+        var chart = _player.TurnChartTo(First);
         _player.Tap(chart.GetSlot(First)!.SelfButton);
         Assert.Contains(Strings.Get("common/soon"), GamePlayer.TextsOf(chart.GetSlot(First)!));
         Assert.Contains("Level 9", GamePlayer.TextsOf(chart.GetSlot(Second)!));
