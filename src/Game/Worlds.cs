@@ -204,6 +204,4 @@ public partial class World : Flow.World
 
     // Steps that have their place in the order but no body. The compiler leaves out their calls without a word.
 
-    partial void MerchantModelSystem(); // Not built yet.
-    partial void StaticReplaceSystem(); // Not built yet.
 }

@@ -16,6 +16,7 @@ public class MerchantDealDescription
     public int Duration;
     public int Cooldown;
     public int SlotsCount;
+    public int EasySlotsAmount;
     public List<MerchantReward> RewardsSlots = [];
     public ItemsSet PossibleReward = [];
 

@@ -20,7 +20,11 @@ public partial class Field : IInputBehaviour
     Entity GetEntity(Vector2 worldPoint) =>
         Game.Tutorial is { FieldEntity: { IsNull: false } shown } && Game.Gui is { TutorialDialog.IsOpen: true } ? shown
         : HitEntity(worldPoint) is { IsNull: false } entity ? entity
+        : IsShipAt(worldPoint) ? default
         : GetEntity(WorldToFieldPosition(worldPoint));
+
+    /// <summary>A sail may stand before a cell on which something grows.</summary>
+    static bool IsShipAt(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IClickableFieldObject>() != null;
 
     static Entity HitEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
 

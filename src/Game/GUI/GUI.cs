@@ -260,7 +260,6 @@ public class GUI : ModuleBehaviour
     public HealthBubble HealthBubble => AddressableResources.LoadPrefab<HealthBubble>("Bubbles/Health")!;
     public MerchantBubble MerchantBubble => AddressableResources.LoadPrefab<MerchantBubble>("Bubbles/Merchant")!;
 
-    // Not built yet. Its template comes with the merchants.
     public MerchantTimer MerchantTimer => AddressableResources.LoadPrefab<MerchantTimer>("Bubbles/MerchantTimer")!;
 
     public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;

@@ -18,6 +18,7 @@ public sealed partial class Game
         });
         Drop<ObstacleBubble>(static bubble => bubble.Hide());
         Drop<RestoreBubble>(static bubble => bubble.Hide());
+        Drop<MerchantShip>(static ship => ship.Object.Destroy());
         Drop<MerchantTimer>(static timer => timer.Hide());
         Drop<PandoraBoxBubble>(static bubble => bubble.Hide());
         Drop<Match3Bubble>(static bubble => bubble.Hide());

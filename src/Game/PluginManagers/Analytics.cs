@@ -129,6 +129,9 @@ public static class Analytics
     public static void SendOnHasteAnalyticsEvent(string name, string reason, int timeRemaining, int hardSpent) =>
         Event("haste", ("time_remaining", timeRemaining), ("reason", reason), ("hard_spent", hardSpent), ("name", name));
 
+    public static void MerchantCompleted(string merchantType, int rewardNumber, int secondsRemain) =>
+        Event(merchantType, ("chest_number", rewardNumber), ("time_remains", Math.Max(secondsRemain, 0)));
+
     public static void SendBuildingLevelUpAnalyticsEvent(string buildingName, string upgradeType, int buildingLevel) =>
         Event("building_level_up", ("building_name", buildingName), ("building_upgrade_type", upgradeType), ("building_level", buildingLevel + 1));
 

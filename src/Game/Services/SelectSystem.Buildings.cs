@@ -81,7 +81,7 @@ public static partial class SelectSystem
     static bool CanBegin(FieldObjectLevel step) =>
         Game.PlayerProfile.GetPlayerLevel() >= step.NeedLevelForUpgrade && Game.Quests.IsQuestStartedOrComplated(step.RequiredQuest);
 
-    static bool IsTrading(Entity merchant) => Game.CurrentWorldType == WorldType.Home && (merchant.Has<IsReady>() || merchant.Has<IsOpen>());
+    static bool IsTrading(Entity merchant) => Game.CurrentWorldType == WorldType.Home && MerchantSystem.IsTrading(merchant);
 
     static T? TakeDialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstanceOrExcuse<T>();
 

@@ -22,11 +22,13 @@ public static class TimerHaste
     /// <param name="item">What the statistics call it.</param>
     /// <param name="finish">Takes the countdown away.</param>
     /// <param name="onPaid">Gets the seconds that were left and the price.</param>
-    public static void Buy(Entity entity, string item, Action<Entity> finish, Action<int, int> onPaid)
+    /// <param name="category">For what has no id of its own.</param>
+    public static void Buy(Entity entity, string item, Action<Entity> finish, Action<int, int> onPaid, string? category = null)
     {
         if (!entity.Match(out Timer timer))
             return;
-        var (hard, price, category) = (Game.Settings.Resources.Hard, GetPrice(timer), entity.GetId() ?? "");
+        var (hard, price) = (Game.Settings.Resources.Hard, GetPrice(timer));
+        category ??= entity.GetId() ?? "";
         CheckedPayment.Pay(category, hard, price, () => IsRunning(entity, timer), () =>
         {
             Analytics.LogResourceExchange(category, item, 1, ResourcesSettings.GetResourceName(hard), price);

@@ -25,13 +25,7 @@ static class BubblesGallery
         bubble.Show(house);
     });
 
-    public static GalleryCase Merchant => Over(static () => Game.Gui!.MerchantBubble, "tia_house", static (bubble, house) =>
-    {
-        // The bubble goes unless she is there.
-        Game.MerchantSystem.MerchantTia = Game.HomeWorld.CreateEntity();
-        Game.MerchantSystem.MerchantTia.Add(new IsOpen());
-        bubble.Show(house);
-    });
+    public static GalleryCase Merchant => GalleryCase.Of<MerchantBubble>(States.MerchantsIn(11), player => player.LookAt(GamePlayer.Thing("tia_house")));
 
     public static GalleryCase PandoraBox => Over(static () => Game.Gui!.PandoraBoxBubble, "pandora_box", static (bubble, box) =>
     {

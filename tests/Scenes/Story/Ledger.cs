@@ -2,7 +2,7 @@ namespace TestScenes;
 
 /// <summary>
 /// Sees to it that each quest, level, island and chest pays once. A reward must come in the frame in which it counts
-/// as paid, crystals must come in no other unless they are dug up, and a start must bring back goods and rewards as they were together just before.
+/// as paid, crystals must come in no other unless they are dug up or traded for, and a start must bring back goods and rewards as they were together just before.
 /// </summary>
 public sealed class Ledger(Diary diary)
 {
@@ -13,7 +13,7 @@ public sealed class Ledger(Diary diary)
     int _fingerprint;
 
     /// <param name="Paid">The rewards, by the name of what has paid them.</param>
-    /// <param name="Coming">What the obstacles give that are being cleared.</param>
+    /// <param name="Coming">What the obstacles give that are being cleared, and what the merchants owe.</param>
     sealed record Page(TimeSpan Since, Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
     {
         public static Page Now(Diary diary) => new(
@@ -24,7 +24,7 @@ public sealed class Ledger(Diary diary)
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<IslandBalance>().Select(found => (found.Component1.Name, found.Component1.Description.Reward)))
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<DailyQuestChest>().Select(found => ($"chest {found.Component1.Index}", found.Component1.Reward)))
                 .ToDictionary(),
-            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity))]);
+            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity)), .. OwedByMerchants()]);
 
         /// <summary>Energy grows while the game is closed. A start finishes the clearing that was paid for, and may finish a quest.</summary>
         public bool GoesOnFrom(Page earlier)
@@ -43,6 +43,9 @@ public sealed class Ledger(Diary diary)
 
     static bool IsPaid(QuestSettings quest) =>
         Game.Quests.IsQuestCompleted(quest.Guid) || Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsCompleted>();
+
+    static IEnumerable<ResourceMeta> OwedByMerchants() =>
+        Game.HomeWorld.Group<IsOpen>().Enumerate<Merchant>().SelectMany(found => MerchantSystem.GetMaxReward(found.Component1, out _).Values);
 
     static IEnumerable<ResourceMeta> RevenueOf(Entity obstacle) =>
         obstacle.Match(out GiftResource gift) ? [gift.Resource] : obstacle.Match(out ObstacleBalance balance) ? (balance.RevenueResources ?? []).Values : [];

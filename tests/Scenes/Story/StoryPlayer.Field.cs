@@ -26,6 +26,8 @@ public sealed partial class StoryPlayer
             _player.WatchHint();
         if (OpenWindow is { } window)
             return Serve(window, need);
+        if (PointedMerchant() is { } merchant)
+            return Visit(merchant);
 
         // A building may get its next picture just as the arrow comes, so he asks once more.
         var thing = OfferedThing();

@@ -24,6 +24,8 @@ public sealed partial class StoryPlayer
             StorageDialog storage => Barter(storage),
             LibraryDialog library => Read(library),
             DailyQuestWindow chores => TickOff(chores),
+            MerchantOfferDialog merchant => Trade(merchant),
+            MerchantRewardDialog reward => TurnCards(reward),
             RevenueDialog => Take(window),
             SupperDialog or PortalDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
             _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),

@@ -56,7 +56,7 @@ public sealed class ChoresStory : IDisposable
         Assert.Equal(
             [DailyQuestType.WatchAds, DailyQuestType.SpendEnergyIsland, DailyQuestType.OpenPandoraBox],
             Enum.GetValues<DailyQuestType>().Except(seen).Where(type => type != DailyQuestType.Merchant));
-        Assert.Equal(SingletonWindowsCache.Has<MerchantDialog>(), seen.Contains(DailyQuestType.Merchant));
+        Assert.Equal(Game.MerchantSystem.IsAtHand(MerchantType.Ship), seen.Contains(DailyQuestType.Merchant));
     }
 
     [Fact]

@@ -92,7 +92,6 @@ public sealed class QuestStory : IDisposable
                 Sail(quest.ID == "follow_the_tonk" ? "teaspoon" : Game.HomeIslandName);
         }
         Assert.All(Game.Quests.Definitions.TakeWhile(quest => quest.ID != "a_chipped_reply"), quest => Assert.True(IsDone(quest.ID), quest.ID));
-        Assert.True(Game.Settings.Templates.MerchantShip != null || !Game.HomeWorld.Group<Merchant>().HasEntities(), "A merchant has come who can't be shown.");
         Assert.Empty(_player.Errors);
     }
 

@@ -16,6 +16,36 @@ public struct Merchant(int startedLevel, List<MerchantDealSlot> deck, List<Items
     /// <summary>The rules of this visit; null when merchants don't come to players of that level.</summary>
     public readonly MerchantDealDescription? Description => MerchantSystem.GetDescriptionByLevel(Type, StartedLevel);
 
+    /// <summary>Every reward is either reached or out of reach.</summary>
+    public readonly bool IsComplete
+    {
+        get
+        {
+            var (done, skipped) = (Count(DealSlotState.Done), Count(DealSlotState.Skipped));
+            return Description is not { } rules || !rules.RewardsSlots.Exists(reward => done < reward.SlotPosition && reward.SlotPosition <= rules.SlotsCount - skipped);
+        }
+    }
+
+    /// <summary>The player has what one of the cards asks for.</summary>
+    public readonly bool CanDeliver => Deck.Exists(static deal => deal.State == DealSlotState.Open && Resource.Has(deal.Resource));
+
+    public readonly int Count(DealSlotState state) => Deck.Count(deal => deal.State == state);
+
+    /// <summary>A card asks for it.</summary>
+    public readonly bool Shows(Guid resource) => Deck.Exists(deal => deal.State == DealSlotState.Open && deal.Resource.Guid == resource);
+
+    /// <summary>Done deals fill a track from its start, and skipped ones shorten it from its end.</summary>
+    public readonly DealSlotState GetStepState(int index, int length) =>
+        index < Count(DealSlotState.Done) ? DealSlotState.Done : index < length - Count(DealSlotState.Skipped) ? DealSlotState.Open : DealSlotState.Skipped;
+
+    /// <summary>The reward that exactly so many deals reach, if there is one.</summary>
+    public readonly MerchantRewardGui? GetRewardAt(int position)
+    {
+        var rewards = Description!.RewardsSlots;
+        var index = rewards.FindIndex(reward => reward.SlotPosition == position);
+        return index >= 0 && index < GeneratedReward.Count ? new MerchantRewardGui(position, GeneratedReward[index], rewards[index].Type) : null;
+    }
+
     public void Serialize(World.Serializer serializer)
     {
         serializer.SerializeOrNew(ref Deck, "Deck");

@@ -7,8 +7,6 @@ public class MerchantBubble : OwnedBubble<MerchantBubble>, IFieldGuiScaler
     [Field] SceneObject _readyTransform = null!;
     [Field] SceneObject _notReadyTransform = null!;
 
-    Merchant _merchant;
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -19,7 +17,6 @@ public class MerchantBubble : OwnedBubble<MerchantBubble>, IFieldGuiScaler
     {
         FadeIn(entity);
         UpdatePosition();
-        Game.MerchantSystem.MerchantTia.Match(out _merchant);
         OnUpdate();
     }
 
@@ -27,17 +24,17 @@ public class MerchantBubble : OwnedBubble<MerchantBubble>, IFieldGuiScaler
 
     protected override void OnUpdate()
     {
-        if (_merchant.Deck == null)
+        if (!Game.MerchantSystem.MerchantTia.Match(out Merchant merchant))
             return;
-        _readyTransform.Active = _merchant.Deck.Exists(static deal => deal is { State: DealSlotState.Open, Resource: { } price } && Resource.Has(price));
+        _readyTransform.Active = merchant.CanDeliver;
         _notReadyTransform.Active = !_readyTransform.Active;
     }
 
     public void OnActionClick()
     {
         var tia = Game.MerchantSystem.MerchantTia;
-        if (tia.Has<IsReady>() || tia.Has<IsOpen>())
-            SingletonWindowBehaviour.GetInstanceOrExcuse<MerchantTiaDialog>()?.Show(tia);
+        if (MerchantSystem.IsTrading(tia))
+            SingletonWindowBehaviour.GetInstance<MerchantTiaDialog>().Show(tia);
     }
 
     protected override void OnHide() => Release();

@@ -9,7 +9,7 @@ public abstract class OwnedBubble<T> : AnchoredBubble where T : OwnedBubble<T>
 {
     bool IsHeld => Entity.Has<T>() && Entity.Match(out T held) && held == this;
 
-    public void UpdatePosition() => SetPosition(default);
+    public virtual void UpdatePosition() => SetPosition(default);
 
     /// <summary>Takes the bubble off its entity, if it is still there.</summary>
     protected void Release()

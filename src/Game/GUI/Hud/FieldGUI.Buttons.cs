@@ -177,7 +177,18 @@ public partial class FieldGUI
 
     void OnBombUseClick() => Game.FieldView!.PlaceBomb();
 
-    void OnMerchantClick() => Dialog<MerchantDialog>()?.Show(Game.MerchantSystem.MerchantShip);
+    void OnMerchantClick()
+    {
+        var ship = Game.MerchantSystem.MerchantShip;
+        if (MerchantSystem.IsTrading(ship))
+            Dialog<MerchantDialog>()?.Show(ship);
+        else if (ship.Match(out Timer away) && !away.IsCompleted)
+            ShowPopupMessage(Strings.Get("gui/merchant/ship_away", ("time", Strings.Time(away.Remain, false))));
+        else if (Game.MerchantSystem.HasCome(MerchantType.Ship))
+            ShowPopupMessageWithKey("gui/merchant/ship_at_home");
+        else
+            ShowPopupMessage(Strings.Merchant.LevelRequirement(Game.MerchantSystem.GetRequiredLevel(MerchantType.Ship)));
+    }
 
     void OnDailyClick() => Dialog<DailyQuestWindow>()?.Show();
 

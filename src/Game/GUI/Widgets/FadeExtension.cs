@@ -19,6 +19,20 @@ public static class FadeExtension
         group.FadeTo(1, seconds).Ease(EaseKind.ExpoOut);
     }
 
+    /// <summary>The sheet of rules that lies over a dialog.</summary>
+    public static void ShowInfoPanel(this CanvasGroup panel)
+    {
+        panel.Object.Active = panel.BlocksRaycasts = true;
+        panel.FadeInAnew(0.8f);
+    }
+
+    public static void HideInfoPanel(this CanvasGroup panel)
+    {
+        Tween.StopAll(panel);
+        panel.BlocksRaycasts = false;
+        panel.FadeTo(0, 0.5f).Ease(EaseKind.ExpoOut).WhenDone(() => panel.Object.Active = false);
+    }
+
     /// <summary>The way the panels of the HUD come and go. Taps are taken, or let through, at once.</summary>
     public static Tween FadePanel(this CanvasGroup group, bool isShown)
     {

@@ -1,10 +1,77 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Counts down to the next visit of the ship merchant.</summary>
-public class MerchantTimer : Behaviour, IViewComponent
+/// <summary>Over a merchant's building between two offers: how long it is until the next, and what it costs not to wait.</summary>
+public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
 {
-    public void Show(Entity entity) { }
+    const string HasteItem = "haste_merchant";
 
-    public void Hide() => Object.Active = false;
+    [Field] Button _actionButton = null!;
+    [Field] Label _nameText = null!;
+    [Field] Label _timerText = null!;
+    [Field] Label _priceText = null!;
+    [Field] Label _freeText = null!;
+    [Field] Image _iconImage = null!;
+    [Field] Image _progress = null!;
+
+    TimerHelper _remain;
+    int _price;
+
+    MerchantType Type => Entity.Has<MerchantTiaTag>() ? MerchantType.Tia : MerchantType.Ship;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _actionButton.Init(OnActionClick, addDefaultSound: true);
+    }
+
+    public void Show(Entity entity)
+    {
+        FadeIn(entity);
+        (_remain, _price) = (new TimerHelper(_timerText), -1);
+        _nameText.Key = Type == MerchantType.Tia ? "gui/merchant/tia_returns" : "gui/merchant/ship_returns";
+        OnUpdate();
+    }
+
+    public void UpdateScale(float scale) { }
+
+    protected override void OnUpdate()
+    {
+        if (IsHiding)
+            return;
+        if (!Entity.Match(out Timer timer))
+            Hide();
+        else if (_remain.Update(timer.Remain))
+        {
+            ShowPrice(TimerHaste.GetPrice(timer));
+            _progress.FillAmount = timer.Share;
+            if (!_target.IsValid())
+                UpdatePosition();
+        }
+    }
+
+    /// <summary>The price falls with the time, and the button says what a tap would take.</summary>
+    void ShowPrice(int price)
+    {
+        if (price == _price)
+            return;
+        (_price, _priceText.Text) = (price, Strings.Number(price));
+        _freeText.Object.Active = price == 0;
+        _priceText.Object.Active = _iconImage.Object.Active = price > 0;
+    }
+
+    /// <summary>The merchant has no place on the field, so the bubble follows his building.</summary>
+    public override void UpdatePosition()
+    {
+        var building = MerchantSystem.GetBuilding(Type);
+        if (building.Match(out PrefabView view, out Size size))
+            _target.SetTarget(new TargetTransform(view.Object), new Vector3(IconPosition(building, size), 0));
+    }
+
+    public void OnActionClick()
+    {
+        var category = MerchantSystem.GetCategory(Type);
+        TimerHaste.Buy(Entity, HasteItem, TimerHaste.Finish, (seconds, price) => Analytics.SendOnHasteAnalyticsEvent(HasteItem, category, seconds, price), category);
+    }
 }

@@ -46,7 +46,7 @@ public partial class DailyQuests
             or DailyQuestType.GetResource => GetGoalTarget(type) != Guid.Empty,
         DailyQuestType.FeedAny => GetRandomAnimal() != Guid.Empty,
         DailyQuestType.SpendEnergyIsland => HasIslandToWorkOn(Game.IslandsController),
-        DailyQuestType.Merchant => SingletonWindowsCache.Has<MerchantDialog>(),
+        DailyQuestType.Merchant => Game.MerchantSystem.IsAtHand(MerchantType.Ship),
         DailyQuestType.OpenPandoraBox => Game.HomeWorld.Group<PandoraBoxBalance, Without<BuildStage>>().HasEntities(),
         _ => Enum.IsDefined(type),
     };

@@ -114,18 +114,9 @@ public class DailyQuestWindow : WindowBehaviour
         _timeLeft.Show(_timerText, DailyQuests.TimeLeft);
     }
 
-    public void ShowInfoPanel()
-    {
-        _infoCanvasGroup.Object.Active = _infoCanvasGroup.BlocksRaycasts = true;
-        _infoCanvasGroup.FadeInAnew(0.8f);
-    }
+    public void ShowInfoPanel() => _infoCanvasGroup.ShowInfoPanel();
 
-    public void HideInfoPanel()
-    {
-        Tween.StopAll(_infoCanvasGroup);
-        _infoCanvasGroup.BlocksRaycasts = false;
-        _infoCanvasGroup.FadeTo(0, 0.5f).Ease(EaseKind.ExpoOut).WhenDone(() => _infoCanvasGroup.Object.Active = false);
-    }
+    public void HideInfoPanel() => _infoCanvasGroup.HideInfoPanel();
 
     /// <summary>For whoever tries out the design data.</summary>
     public void InitializeCheatButtons()

@@ -73,16 +73,19 @@ public partial class Resource
     {
         var (world, field) = (Game.CurrentWorld, Game.FieldView!);
         var lift = new Vector3(0, MerchantHeight, 0);
-        if (Game.MerchantSystem.RewardContainsResource(_group[0], MerchantType.Ship))
+        if (PaysWithIt(MerchantType.Ship))
         {
             foreach (var (_, ship) in world.Group<Merchant>().Enumerate<MerchantShip>())
                 return ship.Object.Position + lift;
             return field.MerchantTimerContainer?.Position;
         }
-        if (!Game.MerchantSystem.RewardContainsResource(_group[0], MerchantType.Tia))
+        if (!PaysWithIt(MerchantType.Tia))
             return null;
         foreach (var (_, house) in world.Group<TiaHouse>().Enumerate<PrefabView>())
             return house.Object.Position + lift;
         return field.MerchantTiaTimerContainer?.Position;
+
+        // Nobody is sent to a merchant whom he can't trade with yet.
+        bool PaysWithIt(MerchantType type) => Game.MerchantSystem.IsAtHand(type) && Game.MerchantSystem.RewardContainsResource(_group[0], type);
     }
 }

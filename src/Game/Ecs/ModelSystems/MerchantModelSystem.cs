@@ -1,0 +1,12 @@
+namespace VazuZududuv;
+
+public partial class World
+{
+    /// <summary>A merchant with nothing to wait for makes a new offer, and an offer whose time is over is closed.</summary>
+    void MerchantModelSystem()
+    {
+        Group<Merchant, Timer, Without<IsReady, IsOpen, IsCompleted>>().ForeachDeprecated(static entity => entity.Set(new IsCompleted()));
+        Group<Without<Timer, IsReady, IsOpen>>().ForeachDeprecated<Merchant>(static merchant => Game.MerchantSystem.GenerateMerchant(merchant.Type));
+        Group<IsOpen, Without<Timer>>().ForeachDeprecated<Merchant>(static merchant => Game.MerchantSystem.CloseMerchant(merchant.Type, cooldown: false));
+    }
+}

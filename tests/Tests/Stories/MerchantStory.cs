@@ -1,0 +1,208 @@
+namespace Tests;
+
+/// <summary>Trading with Captain Plum and Tia: what is handed over is kept, and the gift comes once, however the visit ends.</summary>
+public sealed class MerchantStory : PlayerTest
+{
+    static readonly TimeSpan _pastEveryWait = TimeSpan.FromHours(11);
+
+    static Entity Ship => Game.MerchantSystem.MerchantShip;
+
+    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
+
+    static string Pay(MerchantType type) => type == MerchantType.Ship ? "coin" : "decoration_point";
+
+    static int Done(MerchantType type) => GamePlayer.OfferOf(type).Count(DealSlotState.Done);
+
+    static bool IsLanternLit => GamePlayer.Thing("port").Match(out PortView port) && port.Object.FindChild("_light")!.Active;
+
+    void Start(int wares = 50) => _player.StartIn(States.MerchantsIn(11) + States.WithWares(wares) + States.Owning("hard", 900) + States.Owning("coin", 0));
+
+    [Theory]
+    [InlineData(MerchantType.Ship, 100, 240)]
+    [InlineData(MerchantType.Tia, 7, 480)]
+    public void A_whole_visit_takes_the_goods_pays_the_best_gift_and_is_followed_by_the_next(MerchantType type, int pay, int minutesAway)
+    {
+        Start();
+        var (offer, before) = (GamePlayer.OfferOf(type), Held(Pay(type)));
+        _player.TradeWith(type);
+        Assert.Equal(before + pay, Held(Pay(type)));
+        Assert.All(offer.Deck.Where(deal => deal.State == DealSlotState.Done).GroupBy(deal => deal.Resource.Name),
+            deals => Assert.Equal(50 - deals.Sum(deal => deal.Resource.Count), Held(deals.Key)));
+        _player.Wait(6);
+        Assert.False(GamePlayer.Hud.IsHidden);
+        Assert.NotNull(GamePlayer.Find<MerchantTimer>());
+        Assert.Equal(type == MerchantType.Tia, GamePlayer.Find<MerchantShip>() != null);
+        Assert.Equal(type == MerchantType.Tia, IsLanternLit);
+
+        _player.ComeBackAfter(TimeSpan.FromMinutes(minutesAway - 2));
+        Assert.False(Game.MerchantSystem.GetMerchantEntity(type).Has<IsReady>());
+        _player.ComeBackAfter(TimeSpan.FromMinutes(3));
+        _player.OpenMerchant(type);
+        Assert.Equal((0, before + pay), (Done(type), Held(Pay(type))));
+    }
+
+    [Theory]
+    [InlineData(MerchantType.Ship, "escape", 100)]
+    [InlineData(MerchantType.Tia, "escape", 7)]
+    [InlineData(MerchantType.Ship, "kill", 100)]
+    [InlineData(MerchantType.Tia, "kill", 7)]
+    [InlineData(MerchantType.Ship, "kill over the cards", 100)]
+    public void Leaving_after_the_last_deal_pays_once(MerchantType type, string how, int pay)
+    {
+        Start();
+        var before = Held(Pay(type));
+        _player.HandOver(_player.OpenMerchant(type));
+        if (how == "escape")
+        {
+            _player.Escape();
+            Assert.Equal(before + pay, Held(Pay(type)));
+        }
+        else if (how == "kill")
+        {
+            Game.SaveForce();
+            _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+            _player.OpenMerchant(type);
+        }
+        _player.WaitFor<MerchantRewardDialog>();
+        if (how == "escape")
+            _player.Escape();
+        _player.WaitForSave();
+        _player.ComeBackAfter(_pastEveryWait, killed: true);
+        _player.Wait(3);
+        Assert.Equal((0, before + pay), (Done(type), Held(Pay(type))));
+        Assert.Null(GamePlayer.Find<MerchantRewardDialog>());
+    }
+
+    [Fact]
+    public void Deals_outlast_a_kill_and_an_offer_that_runs_out_meanwhile_pays_what_was_reached()
+    {
+        Start();
+        _player.HandOver(_player.OpenMerchant(MerchantType.Ship), 3);
+        _player.WaitForSave();
+        var cards = GamePlayer.OfferOf(MerchantType.Ship).Deck.ConvertAll(deal => (deal.Resource.Guid, deal.Resource.Count, deal.State));
+        _player.ComeBackAfter(TimeSpan.FromMinutes(5), killed: true);
+        Assert.Equal(cards, GamePlayer.OfferOf(MerchantType.Ship).Deck.ConvertAll(deal => (deal.Resource.Guid, deal.Resource.Count, deal.State)));
+
+        _player.ComeBackAfter(_pastEveryWait);
+        _player.TurnCards(_player.WaitFor<MerchantRewardDialog>());
+        Assert.Equal(30, Held("coin"));
+        Assert.True(Ship.Has<IsReady>());
+    }
+
+    [Theory]
+    [InlineData(MerchantType.Ship, "_hardTransform")]
+    [InlineData(MerchantType.Tia, "_rerollButton")]
+    public void An_offer_that_runs_out_under_a_question_takes_nothing_more_and_leaves_the_next_one_alone(MerchantType type, string button)
+    {
+        Start(wares: 0);
+        States.AskingBeforeCrystals.Apply();
+        var (dialog, entity) = (_player.OpenMerchant(type), Game.MerchantSystem.GetMerchantEntity(type));
+        _player.Answer(dialog, button);
+        _player.WaitFor(() => Game.Gui!.WindowManager.HasOpenBeside(dialog));
+        entity.Set(new Timer(1));
+        _player.Wait(3);
+        Assert.False(Game.Gui!.WindowManager.HasOpen() || GamePlayer.Hud.IsHidden);
+        Assert.Equal(900, Held("hard"));
+        Assert.True(entity.Has<IsReady>());
+    }
+
+    [Fact]
+    public void Crystals_buy_what_is_lacking_or_another_wish()
+    {
+        Start(wares: 0);
+        var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).First(card => UpgradeDialogUseButton.CanBuy(card.DealSlot!.Resource));
+        var price = Resource.GetHardOfLacksResource(card.DealSlot!.Resource);
+        _player.Answer(card, "_hardTransform");
+        _player.Answer(_player.WaitFor<NoResourcesDialog>(), "_buy");
+        Assert.Equal((1, 900 - price), (Done(MerchantType.Ship), Held("hard")));
+
+        var shown = GamePlayer.OfferOf(MerchantType.Ship).Deck.FindAll(deal => deal.State == DealSlotState.Open).ConvertAll(deal => deal.Resource.Guid);
+        _player.Answer(card, "_rerollButton");
+        Assert.Equal(900 - price - 2, Held("hard"));
+        Assert.DoesNotContain(card.DealSlot.Resource.Guid, shown);
+        Assert.Contains(card.DealSlot, GamePlayer.OfferOf(MerchantType.Ship).Deck);
+
+        // With nothing else to wish for, the price stays with the player.
+        GamePlayer.OfferOf(MerchantType.Ship).Description!.Requests.Clear();
+        _player.Answer(card, "_rerollButton");
+        Assert.Equal(900 - price - 2, Held("hard"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_wait_is_paid_for_only_while_it_lasts(bool endsUnderTheQuestion)
+    {
+        Start();
+        States.AskingBeforeCrystals.Apply();
+        _player.TradeWith(MerchantType.Ship);
+        _player.Tap(GamePlayer.Hud.Merchant);
+        Assert.Null(GamePlayer.Find<MerchantDialog>());
+        _player.Answer(_player.WaitFor<MerchantTimer>(), "_actionButton");
+        var question = _player.WaitFor<ConfirmHardDialog>();
+        if (endsUnderTheQuestion)
+            Ship.Remove<Timer>();
+        _player.Wait(1);
+        _player.Answer(question, "yesButton");
+        _player.Wait(1);
+        Assert.Equal(endsUnderTheQuestion, Held("hard") == 900);
+        Assert.True(Ship.Has<IsReady>());
+        Assert.Null(GamePlayer.Find<MerchantTimer>());
+    }
+
+    [Fact]
+    public void Tia_asks_before_deals_are_given_up_and_pays_what_was_reached()
+    {
+        Start();
+        var (dialog, before) = (_player.OpenMerchant(MerchantType.Tia), Held("decoration_point"));
+        _player.HandOver(dialog, 3);
+        _player.Answer(dialog, "_resetButton");
+        _player.Press("common/no");
+        Assert.True(dialog.IsOpen && Game.MerchantSystem.MerchantTia.Has<IsOpen>());
+        _player.Answer(dialog, "_resetButton");
+        _player.Press("common/yes");
+        _player.WaitFor<MerchantRewardDialog>();
+        Assert.Equal(before + 3, Held("decoration_point"));
+        Assert.True(Game.MerchantSystem.MerchantTia.Has<Timer>());
+    }
+
+    [Fact]
+    public void The_ship_lies_at_a_lit_quay_after_a_voyage()
+    {
+        _player.StartIn(States.ReadyToSail + States.MerchantsIn(9));
+        _player.Wait(5);
+        _player.SailTo(States.FirstIsland);
+        _player.SailTo(Game.HomeIslandName);
+        _player.OpenMerchant(MerchantType.Ship);
+        Assert.True(IsLanternLit);
+        Assert.Single(Stage.Root.GetAllInChildren<MerchantShip>());
+    }
+
+    [Fact]
+    public void The_buoy_names_the_level_at_which_the_ship_comes()
+    {
+        _player.StartIn(States.AtLevel(7));
+        _player.TapPlace(GamePlayer.Find<MerchantLighthouse>()!.Object.GetInChildren<Collider>()!.Bounds.Center);
+        _player.Wait(0.5);
+        Assert.Contains(Stage.Root.GetAllInChildren<Label>(), label => label.Text == Strings.Merchant.LevelRequirement(8));
+        Assert.Null(GamePlayer.Find<MerchantShip>());
+    }
+
+    [Fact]
+    public void Offers_follow_the_pools_and_the_buildings_level()
+    {
+        Start();
+        static ItemsSet Set(params (string Name, int Count)[] amounts) =>
+            amounts.Aggregate(new ItemsSet(), (set, amount) => set.TryAdd(amount.Name, ResourcesSettings.CreateResourceMeta(amount.Name, amount.Count)) ? set : set);
+
+        var deck = MerchantSystem.GenerateDeal(MerchantType.Tia, 5, Set(("wood", 1), ("clay", 2), ("egg", 0), ("plank", 3)), Set(("wood", 50))).ConvertAll(deal => deal.Resource.Name);
+        Assert.Equal(["clay", "plank", "wood"], deck.Take(3).Order());
+        Assert.Equal(2, deck.Skip(3).Except(["egg"]).Count());
+        Assert.Equal(5 + 4, GamePlayer.OfferOf(MerchantType.Ship).Deck.Count);
+
+        var (rewards, pool) = (GamePlayer.OfferOf(MerchantType.Ship).Description!.RewardsSlots, Set(("coin", 1)));
+        Assert.Equal([31, 39, 61], new[] { -1, 1, 9 }.Select(level => MerchantSystem.GenerateReward(rewards, pool, [], level)[0]["coin"].Count));
+        Assert.True(Game.MerchantSystem.RewardContainsResource(States.GuidOf("coin"), MerchantType.Ship));
+        Assert.False(Game.MerchantSystem.RewardContainsResource(States.GuidOf("coin"), MerchantType.Tia));
+    }
+}
