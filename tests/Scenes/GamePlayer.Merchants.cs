@@ -48,6 +48,7 @@ public sealed partial class GamePlayer
 
     public void TurnCards(MerchantRewardDialog dialog)
     {
+        WaitFor(() => dialog.IsOpen);
         foreach (var card in dialog.Object.GetAllInChildren<RewardSlot>())
             if (Happens(card.IsReady, atMost: 3))
                 Answer(card, "_selfButton");

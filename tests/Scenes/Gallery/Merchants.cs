@@ -25,15 +25,16 @@ static class MerchantsGallery
         player.Wait(2);
         player.Answer(dialog, "_selfButton");
     }) with
-    { Seconds = 2.5 };
+    { Seconds = 2.5, Intended = ["overlaps Button _backButton"] };
 
     public static GalleryCase Timer => GalleryCase.Of<MerchantTimer>(Rich, player => player.TradeWith(MerchantType.Ship)) with { Seconds = 1.5 };
 
     public static GalleryCase Berth => GalleryCase.Of<MerchantShip>(Both, player =>
     {
-        player.LookAt(GamePlayer.Thing("port"));
+        Game.Camera!.MoveTo(GamePlayer.Thing("port"), 0.1f, null);
         player.Wait(4);
-    });
+    }) with
+    { Intended = ["Nothing of it can be seen"] };
 
     static GalleryCase Trading<T>(State state, MerchantType type, int deals) where T : MerchantOfferDialog =>
         GalleryCase.Of<T>(state, player => player.HandOver(player.OpenMerchant(type), deals)) with { Seconds = 3.5 };

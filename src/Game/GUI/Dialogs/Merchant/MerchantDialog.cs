@@ -78,6 +78,10 @@ public class MerchantDialog : MerchantOfferDialog
     {
         base.OnOpen();
         if (_progressSlots.Find(static slot => slot is MerchantProgressIslandSlot { State: DealSlotState.Open }) is MerchantProgressIslandSlot next)
-            Own(Delay.After(0.5, next.ShowTimedTooltip, this));
+            Own(Delay.After(0.5, () =>
+            {
+                if (!_infoCanvasGroup.Object.Active)
+                    next.ShowTimedTooltip();
+            }, this));
     }
 }
