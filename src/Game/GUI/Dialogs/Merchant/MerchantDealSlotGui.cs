@@ -8,9 +8,10 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     [Field] SceneObject _content = null!;
     [Field] CanvasGroup _canvasGroup = null!;
     [Field] StateLook _card = null!;
-    [Field] StateLook _dish = null!;
-    [Field] EntityImage _resourceImage = null!;
-    [Field] Label _resourceAmount = null!;
+    [Field] Image _dish = null!;
+    [Field] Sprite _dishWhenEnough = null!;
+    [Field] Sprite _dishWhenLacking = null!;
+    [Field] ResourceGui _resourceAmount = null!;
     [Field] Label _resourceName = null!;
     [Field] Button _magnifierButton = null!;
     [Field] Button? _rerollButton;
@@ -44,7 +45,6 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
         _content.Active = dealSlot != null;
         if (dealSlot == null)
             return;
-        _resourceImage.Init(dealSlot.Resource.Guid);
         _resourceName.Text = Strings.Name(dealSlot.Resource.Guid);
         _rerollCost?.Initialize(Game.Settings.Resources.Hard, MerchantSystem.GetResetHardCost(merchant.Type), needX: false);
         ShowAmount(dealSlot.Resource);
@@ -57,8 +57,9 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     {
         _held = Resource.GetValue(goods.Guid);
         var isEnough = Resource.Has(goods);
-        _resourceAmount.Text = AmountText.Held(_held, goods.Count);
-        _card.State = _dish.State = isEnough ? LookState.Chosen : LookState.Open;
+        _resourceAmount.InitHeld(goods.Guid, goods.Count);
+        _dish.Sprite = isEnough ? _dishWhenEnough : _dishWhenLacking;
+        _card.State = isEnough ? LookState.Chosen : LookState.Open;
         _magnifierButton.Object.Active = !isEnough;
         _actionButton.Initialize(goods, OnActionClick, isActive: true);
     }
