@@ -76,7 +76,9 @@ public sealed class LessonStory : IDisposable
         Do("overdue", States.BuildingStanding("library", 1));
         Take<LibraryDialog>("pages");
         Take<UpgradeWindow>("upgrade");
-        Do("for_balance", "night_light", "everybodys_washing", "thinking_about_it", "half_past");
+        Do("for_balance", "night_light");
+        Take("ship");
+        Do("second_helping", "everybodys_washing", "thinking_about_it", "half_past");
         Take("voyage");
         Quiet();
         Assert.True(Lessons.IsDefaultTutorialFinished(), Lessons.Current?.Key);
