@@ -20,12 +20,15 @@ if (!DataFolder.TryClaim(DataFolder.DefaultPath("KovaneIsland")))
     return 1;
 }
 
-Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), static () =>
+LocalServer.OwnServer? server = null;
+Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), () =>
 {
     DataFolder.Open(DataFolder.Path);
     LogFile.Open("log.txt");
     Audio.OpenDevice();
     Game.Launch();
+    server = ServerChoice.Connect(args);
 });
+server?.Dispose();
 Audio.CloseDevice();
 return 0;

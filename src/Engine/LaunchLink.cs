@@ -4,5 +4,9 @@ namespace Engine;
 public static class LaunchLink
 {
     /// <summary>Empty after an ordinary start.</summary>
-    public static string Url => Array.Find(Environment.GetCommandLineArgs(), static argument => Uri.TryCreate(argument, UriKind.Absolute, out var link) && !link.IsFile) ?? "";
+    public static string Url => Find(Environment.GetCommandLineArgs());
+
+    /// <summary>What follows an option is that option's value.</summary>
+    static string Find(string[] arguments) =>
+        arguments.Where((argument, i) => i > 0 && !arguments[i - 1].StartsWith("--") && Uri.TryCreate(argument, UriKind.Absolute, out var link) && !link.IsFile).FirstOrDefault("");
 }

@@ -1,11 +1,9 @@
 using System.Security.Cryptography;
-using System.Text;
-using Engine;
 
 namespace Valdrix;
 
 // What the client remembers from one run to the next, beside its packages.
-public partial class ServerBase
+public abstract partial class ServerBase
 {
     const string PrevBaseIDsFile = "prev_base_id.dat";
     const int MaxPrevBaseIDs = 10;
@@ -28,18 +26,4 @@ public partial class ServerBase
         if (!ids.Contains(id, StringComparer.OrdinalIgnoreCase))
             SecretFile.Write(PrevBaseIDsFile, string.Join('\n', ids.Append(id).TakeLast(MaxPrevBaseIDs)));
     }
-
-    /// <summary>The file with the hashes of uploads that got no answer yet. By them the client knows its own save when it comes back.</summary>
-    public static string GetUploadingHashesFile(string packageName) =>
-        $"upload_hash_{packageName[(packageName.LastIndexOf('/') + 1)..].ToLowerInvariant()}.dat";
-
-    public static void LoadUploadingHashes(List<string> hashes, string packageName)
-    {
-        hashes.Clear();
-        if (DataFolder.Read(GetUploadingHashesFile(packageName)) is { } file)
-            hashes.AddRange(Encoding.UTF8.GetString(file).Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
-    }
-
-    public static void SaveUploadingHashes(List<string> hashes, string packageName) =>
-        DataFolder.Write(GetUploadingHashesFile(packageName), Encoding.UTF8.GetBytes(string.Concat(hashes.Select(hash => hash + "\n"))));
 }

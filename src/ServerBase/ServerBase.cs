@@ -1,37 +1,78 @@
+using Engine;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Valdrix;
 
-// Not built yet.
 /// <summary>
-/// The client of a game server. No server is set, so the device counts as offline towards it: requests fail, nothing is
-/// synced, and its time is unknown.
+/// The client of a game server. A start logs in, brings the packages up to date, opens the push channel and initialises the
+/// services. Everything happens on the main thread, in a step of each frame.
 /// </summary>
-public partial class ServerBase
+public abstract partial class ServerBase
 {
-    static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
+    const string KeyFile = "device.key";
+    const string Platform = "gpgs";
+
+    /// <summary>Seconds after which a start that couldn't reach the server is made again.</summary>
+    const float RestartPeriod = 10;
+
+    public readonly WebSocket webSocket = new();
+
+    protected SettingsClass Settings = new();
+    protected SocialsClass Socials;
+
+    /// <summary>The login, as the server gave it; both are empty until it has.</summary>
+    protected string Id = "", Token = "";
+
+    readonly List<MicroService> microServices = [];
+    readonly JsonSerializer _jsonSerializer = new() { NullValueHandling = NullValueHandling.Ignore, MissingMemberHandling = MissingMemberHandling.Ignore };
+    readonly string _folder;
+
+    ServerComponent? _server;
+    Controller _controller = null!;
+    Gateway _gateway = null!;
+    bool _initialized;
+    string _host_url = "", _api_url = "", _softId = "", _hardId = "";
+
+    /// <summary>Counts the starts, so that what is left of an earlier one can tell.</summary>
+    int _run;
+
+    float _restartDelay = -1;
+    (string? SelectUser, bool Force) _start;
+
+    /// <param name="folder">Where in the data folder it keeps its files; empty, or a name with a slash at its end.</param>
+    protected ServerBase(string folder = "") => _folder = folder;
 
     /// <summary>Base64 texts of the key and the initialisation vector of everything that is stored enciphered.</summary>
     public static string EncryptKey { get; set; } = "";
     public static string EncryptIv { get; set; } = "";
 
-    /// <summary>The saved player to log in as when the server offers several.</summary>
-    public static string? SelectUser { get; set; }
+    /// <summary>The way to the server. Without one the device counts as offline.</summary>
+    public static Gateway? Gateway { get; set; }
 
     /// <summary>Opens the window that says there is no connection.</summary>
-    public static Action? NoInternet { get; set; }
+    public static System.Action? NoInternet { get; set; }
 
     public string SupportID { get; private set; } = "";
+    public string PublicId { get; private set; } = "";
+    public string ClientID { get; private set; } = "";
     public long UserId { get; private set; }
+
+    /// <summary>A start has come to its end, this one or an earlier one.</summary>
     public bool IsStarted { get; private set; }
+
+    /// <summary>Another device has taken over the player's account.</summary>
     public bool IsNeedSync { get; private set; }
+
     public bool IsNeedUpdate { get; private set; }
+
+    /// <summary>The oldest build that the server likes to see.</summary>
     public int RequiredVersion { get; private set; }
 
     /// <summary>Seconds between two uploads of the save.</summary>
     public int UploadPeriod { get; private set; } = 30;
 
-    public static bool IsNetworkAvailable() => false;
+    public static bool IsNetworkAvailable() => Gateway is { IsReachable: true };
 
     public void CheckInternet(Action<bool> callback) => callback(IsNetworkAvailable());
 
@@ -42,68 +83,91 @@ public partial class ServerBase
         throw new InvalidOperationException("No Internet");
     }
 
-    /// <summary>False until the server has told its time.</summary>
-    public virtual bool TryGetTime(out DateTime time)
+    /// <summary>The push channel is connected.</summary>
+    public bool GetIsAlive() => webSocket.GetIsAlive();
+
+    public T AddMicroService<T>(T service) where T : MicroService
     {
-        time = DateTime.MinValue;
-        return false;
+        microServices.Add(service);
+        return service;
     }
 
-    public bool TryGetTimeStamp(out long seconds)
+    /// <summary>Ends whatever is under way, as failed, and logs in.</summary>
+    /// <param name="domain">With project and environment it makes the server's address, unless a <see cref="Gateway"/> is given.</param>
+    /// <param name="selectUser">The support id of the saved player that was chosen.</param>
+    /// <param name="force">Logs in even when another device is playing.</param>
+    protected void Start(string project, string environment, string domain, string? selectUser, bool force)
     {
-        var known = TryGetTime(out var time);
-        seconds = known ? DateTimeToLong(time) : 0;
-        return known;
-    }
-
-    public static DateTime LongToDateTime(long seconds) => UnixEpoch.AddSeconds(seconds);
-
-    public static long DateTimeToLong(DateTime time) => (time - UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
-
-    public bool TryGetPackage(string name, out JObject? package)
-    {
-        package = null;
-        return false;
-    }
-
-    public void SetPackage(string name, JObject package) { }
-
-    public void Request(string collection, string action, Action<JObject>? onSuccess, Action<Error>? onFailed) =>
-        onFailed?.Invoke(Error.NoInternet);
-
-    public void ConfirmSupportResource(int id) { }
-
-    public void UpdateUserInfo(string avatarKey, string name) { }
-
-    public void SetNeedUpdate()
-    {
-        if (IsNeedUpdate)
+        if (Gateway == null && domain.Length > 0)
+            Gateway = new Gateway(new Uri($"https://{project}-{environment}.{domain}"));
+        if (Gateway == null)
             return;
-        IsNeedUpdate = true;
-        OnNeedUpdate();
+        if (!_initialized)
+        {
+            (_initialized, _gateway, _controller) = (true, Gateway, new Controller(_folder + KeyFile));
+            (_host_url, _api_url) = (_gateway.Address, $"/api-gw/v2/{Platform}/{Settings.Version}/");
+            _softId = _hardId = _controller.InstallId;
+        }
+        _server ??= new SceneObject("Server") { KeepAcrossScenes = true }.Add<ServerComponent>();
+        _server.Server = this;
+        _start = (selectUser, force);
+        Restart();
     }
 
-    public bool GetIsAlive() => false;
+    void Restart()
+    {
+        Stop();
+        (_isOpen, _loginFailures) = (true, 0);
+        Auth(_start.SelectUser, _start.Force);
+    }
 
-    public void PingServer() { }
+    /// <summary>Closes services and connections. Requests that are still open end as failed.</summary>
+    /// <param name="patience">How long to wait for their replies first, without a frame.</param>
+    public void Close(TimeSpan patience = default)
+    {
+        foreach (var service in microServices)
+            service.Close();
+        if (IsStarted)
+            WaitForReplies(patience);
+        Stop();
+        var component = _server;
+        _server = null;
+        component?.Object.Destroy();
+    }
 
-    public void OnGameReset() { }
+    void Stop()
+    {
+        (_run, _isOpen, _isSynced, _restartDelay) = (_run + 1, false, false, -1);
+        webSocket.Close();
+        foreach (var item in ReleaseTransfers())
+            Finish(item, item.ServerRequest.OnFailed, default);
+    }
 
-    public void Close() { }
+    void Update()
+    {
+        _updateDelay = Math.Max(_updateDelay - Time.UnscaledDelta, 0);
+        if (_restartDelay >= 0 && (_restartDelay -= Time.UnscaledDelta) < 0)
+            Restart();
+        UpdateRequests(update: true);
+        webSocket.Update();
+        foreach (var service in microServices)
+            service.Update();
+    }
 
     // ---- what the game is told
 
-    protected virtual void OnAuthChanged(string serverId, string serverToken, string supportId, long userId) { }
-
-    /// <summary>The server doesn't accept the stored account.</summary>
-    protected virtual void OnAuthCorrupted() { }
-
-    /// <summary>A stored package can't be read.</summary>
-    protected virtual void OnFilesCorrupted() { }
+    /// <summary>A login has changed <see cref="Id"/> or <see cref="Token"/>.</summary>
+    protected virtual void OnAuthChanged() { }
 
     protected virtual void OnTimeUpdated() { }
 
-    protected virtual void OnSaveSynced(string buildVersion, string? saveHash, JToken? save, string packageName) { }
+    /// <summary>The login waits until one of these saved players is chosen.</summary>
+    protected virtual void OnSelectUser(JToken? users) { }
+
+    protected virtual void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName) { }
+
+    /// <summary>The packages are there. False ends the start here.</summary>
+    protected virtual bool OnBeforeSync() => true;
 
     protected virtual void OnSynced() { }
 
@@ -112,14 +176,52 @@ public partial class ServerBase
 
     protected virtual void OnNeedMaintenance() { }
 
-    /// <summary>Another device has taken over the player's account.</summary>
     protected virtual void OnNeedSync() { }
 
-    /// <summary>A failure as the server names it, by number and text.</summary>
-    public readonly record struct Error(long Code, string Message)
+    // ---- what the game is asked to do
+
+    protected virtual void Reload() { }
+
+    /// <summary>The server doesn't accept the stored login.</summary>
+    protected virtual void ResetAuthData() { }
+
+    /// <summary>A stored package can't be read.</summary>
+    protected virtual void OnFilesCorrupted() { }
+
+    /// <summary>Notes a failure that the game lives through.</summary>
+    protected virtual void Report(string text) => Log.Warning(text);
+
+    /// <summary>Notes a fault in the game's own code.</summary>
+    protected virtual void Report(Exception exception) => Log.Error(exception.ToString());
+
+    protected virtual void ReportConnectionError(string error, string result, int code, string path) { }
+
+    protected virtual void ShowError(string text) { }
+
+    /// <summary>What fails in the game's code must not leave the client half way.</summary>
+    void Guard(System.Action action)
     {
-        public static readonly Error None = new(0, "");
-        public static readonly Error Unknown = new(-1, "Unknown");
-        public static readonly Error NoInternet = new(-2, "NoInternet");
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+        }
+    }
+
+    /// <summary>Gives the client its step in each frame.</summary>
+    sealed class ServerComponent : Behaviour
+    {
+        public ServerBase Server = null!;
+
+        protected override void OnFrame() => Server.Update();
+
+        protected override void OnDestroyed()
+        {
+            Server.webSocket.Close();
+            Server.ReleaseTransfers();
+        }
     }
 }

@@ -42,6 +42,7 @@ public sealed partial class GamePlayer : IDisposable
         Time.UseClock(() => _now, () => (long)_ticks);
         DataFolder.Open(DataPath);
         Hand = new ScriptedInput(Frame);
+        ConnectToServer();
         Game.Launch();
     }
 
@@ -58,6 +59,8 @@ public sealed partial class GamePlayer : IDisposable
     /// <summary>Starts the program and brings the game into a state that would take long to play to.</summary>
     public void StartIn(State state)
     {
+        if (state.IsOnline)
+            GoOnline();
         StartToIsland();
         state.Apply();
         Wait(0.1);
@@ -133,6 +136,7 @@ public sealed partial class GamePlayer : IDisposable
 
         // This clock outruns any disk. Left alone, a save would end in another frame on every run, and hold up the next.
         WaitForDisk();
+        Server?.WaitForTransfers();
         AfterFrame?.Invoke();
     }
 
@@ -187,6 +191,7 @@ public sealed partial class GamePlayer : IDisposable
         _log.Dispose();
         ExceptionHandler.Unregister();
         Stage.Reset();
+        _ownServer?.Dispose();
         Assets.Close();
         Directory.Delete(_folder, recursive: true);
     }

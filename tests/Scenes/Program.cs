@@ -13,3 +13,6 @@ Engine.Window.Run("Test scenes", "gui/app_icon", Color.FromBytes(0x7c, 0xb8, 0x4
     first.Open(withList: true);
 });
 return 0;
+
+// ASP.NET Core would make it public, and the bench has a class of this name, too.
+internal partial class Program;

@@ -92,11 +92,12 @@ public static class DataFolder
     }
 
     /// <summary>Replaces the whole file. False, with the reason in the log, when the old one had to stay.</summary>
-    public static bool Write(string name, ReadOnlySpan<byte> bytes)
+    /// <param name="isSecret">Only this user can read it. Where files have no modes, the user's data folder sees to that.</param>
+    public static bool Write(string name, ReadOnlySpan<byte> bytes, bool isSecret = false)
     {
         try
         {
-            WriteNext(name, bytes);
+            WriteNext(name, bytes, isSecret);
             TakeNext(name);
             return true;
         }
@@ -108,15 +109,32 @@ public static class DataFolder
         }
     }
 
+    /// <summary>Writes a file that may be lost or cut short, and doesn't wait for the disk.</summary>
+    public static void Jot(string name, ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(PathOf(name))!);
+            File.WriteAllBytes(PathOf(name), bytes);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"\"{name}\" can't be written: {exception.Message}");
+        }
+    }
+
     /// <summary>
     /// The first half of replacing a file: writes its successor beside it and waits until the disk has it. Works on any
     /// thread. Throws when there is no room or no permission.
     /// </summary>
-    public static void WriteNext(string name, ReadOnlySpan<byte> bytes)
+    public static void WriteNext(string name, ReadOnlySpan<byte> bytes, bool isSecret = false)
     {
         var path = PathOf(name);
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
-        using var stream = new FileStream(path + Next, FileMode.Create, FileAccess.Write, FileShare.None);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        if (isSecret && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var stream = new FileStream(path + Next, options);
         stream.Write(bytes);
         stream.Flush(flushToDisk: true);
     }

@@ -7,16 +7,14 @@ namespace VazuZududuv;
 public static partial class Strings
 {
     /// <summary>The file with texts that may take the place of the built-in ones.</summary>
-    public static readonly LoadingInput Input = new("localization.txt", static () => Addresses.LocalizationTableID);
+    public static readonly LoadingInput Input = new("localization.txt", static () => ServerSettings.Current.LocalizationTableID);
 
     [Lasting] static readonly StringBuilder stringBuilder = new();
 
-    static ServerSettings Addresses => AddressableResources.LoadAsset<ServerSettings>("Settings/server") ?? new ServerSettings();
-
     // Pages that the game sends the player to; empty while there are none.
-    public static string StoreUrl => Addresses.StoreUrl;
-    public static string PrivacyPolicy => Addresses.PrivacyPolicy;
-    public static string TermsOfService => Addresses.TermsOfService;
+    public static string StoreUrl => ServerSettings.Current.StoreUrl;
+    public static string PrivacyPolicy => ServerSettings.Current.PrivacyPolicy;
+    public static string TermsOfService => ServerSettings.Current.TermsOfService;
 
     /// <summary>The key itself when there is no such text.</summary>
     public static string Get(string key) => Texts.Get(key);

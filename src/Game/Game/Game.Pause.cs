@@ -54,6 +54,9 @@ public sealed partial class Game
     {
         if (Loading.IsReloading || !superForce && Valdrix.IAP.PurchaseInProgress)
             return;
+
+        // What was paid for a request that is still open comes back, and is saved. A start that failed early has no client.
+        Server?.Close();
         SavePlaytime();
         SaveForce();
         callTimer.Clear();
@@ -180,8 +183,11 @@ public sealed partial class Game
 
     protected override void OnQuit()
     {
-        Server.Close();
+        // The player may go on at another computer, so the server gets the very last state.
         SavePlaytime();
+        if (Server.CanUpload && SaveForce())
+            UploadSave(true);
+        Server.Close(patience: TimeSpan.FromSeconds(2));
         SaveForce();
     }
 

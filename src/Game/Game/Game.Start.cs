@@ -44,11 +44,8 @@ public sealed partial class Game
             Engine.Window.SetTitle(Strings.Get("errors/content"));
     }
 
-    static void UseServerSettings()
-    {
-        var settings = AddressableResources.LoadAsset<ServerSettings>("Settings/server") ?? new ServerSettings();
-        (Valdrix.ServerBase.EncryptKey, Valdrix.ServerBase.EncryptIv) = (settings.EncryptKey, settings.EncryptIv);
-    }
+    static void UseServerSettings() =>
+        (Valdrix.ServerBase.EncryptKey, Valdrix.ServerBase.EncryptIv) = (ServerSettings.Current.EncryptKey, ServerSettings.Current.EncryptIv);
 
     // ---- in the loading scene
 
@@ -69,12 +66,12 @@ public sealed partial class Game
 
         IsMegaCheat = false;
         InitGameSettings(loadBalanceJson: true);
-        CreareServer();
         StartClocks();
         InitWorlds();
         Sound?.Stop();
         Sound = new Sound();
         ReadAuthData();
+        CreareServer();
         _lastActiveTime = GetServerTimeStamp();
         _isLoaded = true;
         return true;
@@ -108,7 +105,12 @@ public sealed partial class Game
         : HomeWorld != null && HomeWorld.Singleton.Match(out AbGroup group) ? group.Group
         : AbGroupType.A;
 
-    static void CreareServer() => Server = new Server(ProjectServerName, GetPackageNamesToSync());
+    static void CreareServer()
+    {
+        Server = new Server(ProjectServerName, GetPackageNamesToSync());
+        if (_reset)
+            Server.OnGameReset();
+    }
 
     static void ReadAuthData()
     {

@@ -106,7 +106,8 @@ public sealed partial class Game
 
     static bool IsFromNewerBuild(SaveAuthData save, World world) => Math.Max(save.Auth?.Version ?? 0, world.Version) > Settings.Build.GetVersionInt();
 
-    static void TellPlayer(string textID) => _message = textID;
+    /// <summary>Shows a message as soon as there is a field to show it on.</summary>
+    public static void TellPlayer(string textID) => _message = textID;
 
     static void ShowMessage()
     {

@@ -278,11 +278,10 @@ public class Loading : Behaviour
         // An empty save is no reason to take the player's own away, whatever its hash.
         if (save is not { HasValues: true })
             return;
-        Game.Save(worldName, saveVersion, save);
 
         // What is in memory by now didn't come from this save.
-        if (_state != State.WaitForServer && !Game.NoSync)
-            Game.Server.IsNeedReload = true;
+        if (Game.Save(worldName, saveVersion, save) && _state != State.WaitForServer && !Game.NoSync)
+            Game.Server.NeedReload();
     }
 
     public static void OnServerSynced()

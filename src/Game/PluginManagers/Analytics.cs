@@ -29,6 +29,9 @@ public static class Analytics
 
     public static void Exception(string text) => CrashReports.LogException(text);
 
+    public static void ConnectionError(string error, string result, int code, string path) =>
+        Event("connection_error", ("error", error), ("result", result), ("path", path), ("code", code));
+
     public static void LevelUp(int level) => Event("level_up", ("level", level));
 
     public static void IslandStarted(string name, bool isStoryIsland)

@@ -1,47 +1,93 @@
-using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>The game's side of the server client.</summary>
-public class Server(string project, IReadOnlyList<string> packages) : Valdrix.ServerBase
+/// <summary>The game's side of the server client. It lives from one reload to the next, and logs in as soon as it is made.</summary>
+public partial class Server : Valdrix.ServerBase
 {
+    readonly string _projectServerName;
+
+    /// <param name="packages">The saves that it keeps in step with the server.</param>
+    public Server(string projectServerName, IReadOnlyList<string> packages)
+    {
+        UserSubscriber = new WebSocket.Subscriber(this);
+        Visit = AddMicroService(new VisitService(this));
+        Leagues = AddMicroService(new LeaguesService(this));
+        Clans = AddMicroService(new ClansService(this));
+        Help = AddMicroService(new HelpService(this));
+        Chat = AddMicroService(new ChatService(this));
+        _projectServerName = projectServerName;
+        SyncPackages.UnionWith(packages);
+        GamePackages.UnionWith(packages);
+        Sync();
+        Force = false;
+    }
+
     /// <summary>The next start logs in even when another device is playing.</summary>
     public static bool Force { get; set; }
 
-    public string Project { get; } = project;
-
-    /// <summary>The saves that it keeps in step with the server.</summary>
-    public IReadOnlyList<string> Packages { get; } = packages;
-
-    /// <summary>Reload the game before the next sync.</summary>
+    /// <summary>What is in memory is older than a save that has come, so the sync ends in a reload.</summary>
     public bool IsNeedReload { get; set; }
 
     /// <summary>The saved players to choose from, when the server asks.</summary>
     public UserInfo[]? SelectUsers { get; protected set; }
 
-    public LeaguesService Leagues { get; } = new();
-    public ClansService Clans { get; } = new();
-    public HelpService Help { get; } = new();
+    /// <summary>What is pushed to this player.</summary>
+    public WebSocket.Subscriber UserSubscriber { get; }
 
-    /// <summary>Logs in and brings saves and packages up to date. There is nobody to log in to.</summary>
-    public void Sync(string? selectUser = null) => SelectUsers = null;
+    public VisitService Visit { get; }
+    public LeaguesService Leagues { get; }
+    public ClansService Clans { get; }
+    public HelpService Help { get; }
+    public ChatService Chat { get; }
 
-    /// <summary>The home world's upload also carries <see cref="Game.GetStatistics"/>.</summary>
-    public virtual void UploadSave(string worldName, Stream worldStream, string hash) { }
+    /// <summary>Logs in and brings saves and packages up to date.</summary>
+    /// <param name="selectUser">The support id of the saved player that was chosen.</param>
+    public void Sync(string? selectUser = null)
+    {
+        SelectUsers = null;
+        Settings = new SettingsClass
+        {
+            Version = Game.Build.GetVersionString(),
+            Language = Texts.Language,
+            MusicVolume = Game.Options.MusicVolume,
+            SoundVolume = Game.Options.SoundVolume,
+        };
+        var auth = Game.Auth ?? new AuthData();
+        (Id, Token) = (auth.ServerID ?? Id, auth.ServerToken ?? Token);
+        Socials = new SocialsClass(new(auth.FacebookID, auth.FacebookToken, auth.FacebookName), new(auth.AppleID, auth.AppleToken, auth.AppleName), new(auth.GoogleID));
+        Start(_projectServerName, ServerSettings.Current.Environment, ServerSettings.Current.Domain, selectUser, Force);
+    }
 
-    protected override void OnAuthChanged(string serverId, string serverToken, string supportId, long userId) =>
-        Game.OnAuthChanged(serverId, serverToken, supportId, userId);
+    public void NeedReload() => IsNeedReload = true;
 
-    protected override void OnAuthCorrupted() => Game.OnAuthCorrupted();
-
-    protected override void OnFilesCorrupted() => Game.OnServerFilesCorrupted();
+    protected override void OnAuthChanged() => Game.OnAuthChanged(Id, Token, SupportID, UserId);
 
     protected override void OnTimeUpdated() => Game.OnServerTimeUpdated();
 
-    protected override void OnSaveSynced(string buildVersion, string? saveHash, JToken? save, string packageName) =>
-        Loading.OnSaveSynced(buildVersion, saveHash, save, packageName);
+    protected override void OnSelectUser(JToken? users)
+    {
+        // It stays when the list can't be read.
+        SelectUsers = [new UserInfo()];
+        SelectUsers = users?.ToObject<UserInfo[]>() ?? SelectUsers;
+    }
+
+    protected override void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName) =>
+        Loading.OnSaveSynced(buildVersion, saveHash, json, packageName);
+
+    protected override bool OnBeforeSync()
+    {
+        if (IsNeedReload)
+        {
+            IsNeedReload = false;
+            Game.Reload(false);
+            return false;
+        }
+        UserSubscriber.Init($"user.{UserId}");
+        Loading.LoadGame();
+        return true;
+    }
 
     protected override void OnSynced()
     {
@@ -49,6 +95,7 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
             (auth.ServerSupportID, auth.UserID) = (SupportID, UserId);
         Loading.OnServerSynced();
         Game.OnServerSynced();
+        Game.KeepUnsentIslands();
         Valdrix.IAP.Instance?.Sync();
     }
 
@@ -58,36 +105,40 @@ public class Server(string project, IReadOnlyList<string> packages) : Valdrix.Se
 
     protected override void OnNeedSync() => Loading.OnNeedSync();
 
-    /// <summary>A saved player, as far as the player can tell it from others.</summary>
-    public sealed record UserInfo(UserStatistics Statistics, string SupportID);
+    protected override void Reload() => Game.Reload(false);
 
-    public sealed record UserStatistics(int UserLevel, int Hard, DateTime Time, string Island);
+    protected override void ResetAuthData() => Game.OnAuthCorrupted();
 
-    /// <summary>Competitions between players.</summary>
-    public sealed class LeaguesService
+    protected override void OnFilesCorrupted() => Game.OnServerFilesCorrupted();
+
+    protected override int? ParseVersion(string text) =>
+        BuildSettings.TryParseVersion(text, out var major, out var minor, out var fix) ? BuildSettings.GetVersionInt(major, minor, fix) : null;
+
+    protected override void Report(string text)
     {
-        public readonly BindingList<CompetitionData> competitions = new();
+        base.Report(text);
+        CrashReports.Record(text);
     }
 
-    public sealed record ClanInfo(string Tittle, string Avatar);
+    protected override void Report(Exception exception) => Analytics.Exception(exception);
 
-    public sealed class ClansService
+    protected override void ReportConnectionError(string error, string result, int code, string path) => Analytics.ConnectionError(error, result, code, path);
+
+    protected override void ShowError(string text)
     {
-        public bool initialized => false;
-
-        public ClanInfo? CurrentClan { get; set; }
-
-        public bool TryGetCurrentClan([NotNullWhen(true)] out ClanInfo? clan) => (clan = CurrentClan) != null;
-
-        public void Init() { }
-    }
-
-    /// <summary>Resources that clan members send each other.</summary>
-    public sealed class HelpService
-    {
-        /// <summary>Answers to the player's own requests.</summary>
-        public List<object> Responses { get; } = [];
+        if (Game.Gui != null)
+            SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, text, TextAlignment.Center, null, WindowPriority.OnTopUltimate);
     }
 
     public static void Forget() => (Force, SelectUser) = (false, null);
+
+    /// <summary>A saved player, as far as the player can tell it from others.</summary>
+    public sealed record UserInfo(
+        [property: JsonProperty("stat_metrics")] UserStatistics Statistics = default, [property: JsonProperty("support_id")] string SupportID = "");
+
+    /// <summary>A service that knows the game's client.</summary>
+    public new abstract class MicroService(Server client, string name) : Valdrix.ServerBase.MicroService(client, name)
+    {
+        protected Server server { get; } = client;
+    }
 }

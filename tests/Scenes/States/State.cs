@@ -6,5 +6,9 @@ namespace TestScenes;
 /// </summary>
 public sealed record State(string Name, Action Apply)
 {
-    public static State operator +(State first, State second) => new($"{first.Name}, {second.Name}", first.Apply + second.Apply);
+    /// <summary>The game is started with a server.</summary>
+    public bool IsOnline { get; init; }
+
+    public static State operator +(State first, State second) =>
+        new($"{first.Name}, {second.Name}", first.Apply + second.Apply) { IsOnline = first.IsOnline || second.IsOnline };
 }

@@ -35,7 +35,7 @@ public partial class World
         Game.CallAfterSecondsOld(_calendarDelay, Game.CalendarSystem.CheckGiftAvailable);
 
         RefillEnergy();
-        if (!Game.Server.Clans.initialized && level >= Game.BalanceManager.Settings.ClanStartLevel)
+        if (!Game.Server.Clans.IsInitialized && level >= Game.BalanceManager.Settings.ClanStartLevel)
             Game.Server.Clans.Init();
         if (Singleton.Match(out Library library))
             Singleton.Set(library with { HasNewItems = LibraryDialog.HasNewItems(library.OpenItems) });

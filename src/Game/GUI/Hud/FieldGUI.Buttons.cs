@@ -230,7 +230,7 @@ public partial class FieldGUI
     void OnClansClick()
     {
         var isOnline = Game.Server.IsStarted || Valdrix.ServerBase.IsNetworkAvailable();
-        if (isOnline && Game.Server.Clans.initialized)
+        if (isOnline && Game.Server.Clans.IsInitialized)
             Dialog<ClansDialog>()?.Open();
         else
             Dialog<MessageDialog>()?.Open(Strings.Errors.Error, isOnline ? Strings.Get("errors/clans/notavailable") : Strings.Errors.NoInternet, TextAlignment.Center, null, WindowPriority.Low);

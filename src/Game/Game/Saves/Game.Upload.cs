@@ -19,6 +19,31 @@ public sealed partial class Game
     {
         ForgetUpload(worldName);
         _saveStreams.Add(worldName, text);
+        Server.MarkUnsent(worldName);
+    }
+
+    /// <summary>Takes up the islands whose saves never reached the server. The home world is saved again soon in any case.</summary>
+    public static void KeepUnsentIslands()
+    {
+        foreach (var (name, _) in BalanceManager.IslandsBalance)
+        {
+            if (_saveStreams.ContainsKey(name) || !DataFolder.Has(SaveFiles.NameOf(name)) || Server.IsSent(name))
+                continue;
+            FinishSaving();
+            try
+            {
+                using var save = SaveFiles.Open(name, out _);
+                if (save == null)
+                    continue;
+                var text = StreamsPool.GetMemoryStream();
+                text.Write(JsonMarshal.GetRawUtf8Value(save.Data));
+                KeepForUpload(name, text);
+            }
+            catch (IOException exception)
+            {
+                Log.Warning($"The save of \"{name}\" can't be sent: {exception.Message}");
+            }
+        }
     }
 
     static void ForgetUpload(string worldName)
@@ -37,15 +62,15 @@ public sealed partial class Game
     /// <summary>Sends the saves to the server when it is time to, or at once.</summary>
     public static void UploadSave(bool force)
     {
-        if (Loading.IsReloading || !force && Time.SinceStartup - lastUploadSeconds < Server.UploadPeriod)
+        if (Loading.IsReloading || !Server.CanUpload || !force && Time.SinceStartup - lastUploadSeconds < Server.UploadPeriod)
             return;
         if (_saveStreams.Count == 0)
             Server.PingServer();
-        foreach (var (worldName, text) in _saveStreams)
+        foreach (var (worldName, text) in _saveStreams.ToArray())
         {
+            _saveStreams.Remove(worldName);
             text.Position = 0;
             Server.UploadSave(worldName, text, Guid.NewGuid().ToString());
-            _saveStreams.Remove(worldName);
             StreamsPool.Recycle(text);
         }
         lastUploadSeconds = Time.SinceStartup;
@@ -72,7 +97,12 @@ public sealed partial class Game
         {
             using var sent = SaveAuthData.Read(name, Encoding.UTF8.GetBytes(save.ToString(Newtonsoft.Json.Formatting.None)));
             using var stored = SaveFiles.Open(name, out _);
-            if (stored != null && IsOlder(sent.Data, stored.Data) || !WriteSave(name, JsonMarshal.GetRawUtf8Value(sent.Data), version))
+            if (stored != null && IsOlder(sent.Data, stored.Data))
+            {
+                Server.MarkUnsent(name);
+                return false;
+            }
+            if (!WriteSave(name, JsonMarshal.GetRawUtf8Value(sent.Data), version))
                 return false;
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException)
@@ -81,6 +111,7 @@ public sealed partial class Game
             return false;
         }
         ForgetUpload(name);
+        Server.MarkSent(name);
         var replaced = name == HomeIslandName ? HomeWorld : CurrentWorld;
         if (replaced.Name == name && replaced.Loaded)
             replaced.SetBlockSave();

@@ -97,19 +97,12 @@ public sealed class ServerSaveTests : IDisposable
     }
 
     [Fact]
-    public void The_client_remembers_its_last_ids_and_its_open_uploads()
+    public void The_client_remembers_its_last_ids()
     {
         Assert.Null(Server.ReadPrevBaseIDs());
         foreach (var id in "a b c d e f g h i j k K".Split(' '))
             Server.AddPrevBaseID(id);
         Assert.Equal("bcdefghijk", string.Concat(Server.ReadPrevBaseIDs()!));
-
-        Server.SaveUploadingHashes(["one", "two"], "u_save/Save");
-        Assert.Equal("one\ntwo\n", File.ReadAllText(DataFolder.PathOf("upload_hash_save.dat")));
-        File.AppendAllText(DataFolder.PathOf("upload_hash_save.dat"), "\n three \r\n");
-        List<string> hashes = ["stale"];
-        Server.LoadUploadingHashes(hashes, "u_save/Save");
-        Assert.Equal(["one", "two", "three"], hashes);
     }
 
     public void Dispose() => _player.Dispose();
@@ -117,6 +110,8 @@ public sealed class ServerSaveTests : IDisposable
     sealed class ListeningServer() : Server("test", [])
     {
         public List<(string World, string Text)> Sent { get; } = [];
+
+        public override bool CanUpload => true;
 
         public override void UploadSave(string worldName, Stream worldStream, string hash) =>
             Sent.Add((worldName, new StreamReader(worldStream, Encoding.UTF8).ReadToEnd()));

@@ -1,0 +1,65 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace LocalServer;
+
+/// <summary>The server inside the game. It starts on another thread and opens no port: its socket is a file in a folder that only this user can enter.</summary>
+public sealed class OwnServer : IDisposable
+{
+    DirectoryInfo? _folder;
+    GameServer? _server;
+    WebApplication? _host;
+
+    /// <inheritdoc cref="GameServer(string, string, Func{DateTime}, Action{string})"/>
+    public OwnServer(string file, string content, Func<DateTime> clock, Action<string> log) => Socket = Task.Run(async () =>
+    {
+        _folder = Directory.CreateTempSubdirectory("kovane-");
+        var socket = Path.Combine(_folder.FullName, "server");
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = _folder.FullName });
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.ListenUnixSocket(socket));
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        _server = new GameServer(file, content, clock, log);
+        _host = _server.Serve(builder);
+        await _host.StartAsync();
+        return socket;
+    });
+
+    /// <summary>The socket's file, as soon as the server listens. It fails when the server can't start.</summary>
+    public Task<string> Socket { get; }
+
+    /// <summary>Waits until it has started.</summary>
+    public GameServer Server
+    {
+        get
+        {
+            Socket.Wait();
+            return _server!;
+        }
+    }
+
+    // Not on the caller's thread, which may be one that must not be waited for.
+    public void Dispose() => Task.Run(StopAsync).Wait();
+
+    async Task StopAsync()
+    {
+        await ((Task)Socket).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (_host != null)
+        {
+            await _host.StopAsync(new CancellationToken(canceled: true)).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await _host.DisposeAsync();
+        }
+        _server?.Dispose();
+        if (Directory.Exists(_folder?.FullName))
+            _folder.Delete(recursive: true);
+    }
+
+    /// <summary>Leaves the signals that end a program to the game.</summary>
+    sealed class GuestLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

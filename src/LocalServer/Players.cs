@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+
+namespace LocalServer;
+
+/// <summary>The players, and what others may know of them.</summary>
+public sealed class Players
+{
+    readonly Database _database;
+    readonly Push _push;
+
+    public Players(GameServer server)
+    {
+        (_database, _push) = (server.Database, server.Push);
+        _database.Run($"""
+            CREATE TABLE IF NOT EXISTS players (
+                id INTEGER PRIMARY KEY AUTOINCREMENT, support_id TEXT NOT NULL UNIQUE, public_id TEXT NOT NULL UNIQUE,
+                name TEXT, avatar TEXT, language TEXT, level INTEGER NOT NULL DEFAULT 1, statistics TEXT, last_seen INTEGER, playing_device TEXT)
+            """);
+        server.Routes.Add("upload", "u_info", SetProfile);
+    }
+
+    /// <summary>The public profile as the client reads it.</summary>
+    public object ProfileOf(long player)
+    {
+        var row = Find(player);
+        return new
+        {
+            user_level = row.Number("level"),
+            public_id = row.Text("public_id"),
+            lang = row.Text("language"),
+            name = row.Text("name"),
+            avatar_key = row.Text("avatar"),
+            is_online = _push.IsOnline(player),
+            t_online = row.Number("last_seen"),
+        };
+    }
+
+    public Row Find(long player) => _database.First($"SELECT * FROM players WHERE id = {player}") ?? throw Refusal.NotFound();
+
+    public string SupportIdOf(long player) => Find(player).Text("support_id");
+
+    internal long Create() =>
+        _database.Number($"INSERT INTO players (support_id, public_id) VALUES ({$"{Signs(4)}-{Signs(4)}-{Signs(4)}"}, {Signs(10)}) RETURNING id");
+
+    /// <summary>Without those that are easily taken for each other.</summary>
+    static string Signs(int count) => RandomNumberGenerator.GetString("23456789ABCDEFGHJKLMNPQRSTUVWXYZ", count);
+
+    object? SetProfile(Call call)
+    {
+        _database.Run($"UPDATE players SET name = {call.Text("name", 64)}, avatar = {call.Text("avatar_key", 80)}, language = {call.Text("lang", 16)} WHERE id = {call.Player}");
+        return null;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections.Concurrent;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Http;
+
+namespace LocalServer;
+
+/// <summary>
+/// The push channel: STOMP 1.2 on a WebSocket. A subscription gives no right: each message names the players who may have
+/// it, and goes to those of them who have subscribed to its destination.
+/// </summary>
+public sealed class Push(GameServer server)
+{
+    internal static readonly TimeSpan HeartBeat = TimeSpan.FromSeconds(30);
+
+    readonly ConcurrentDictionary<Listener, bool> _listeners = [];
+
+    /// <summary>What the running transaction sends when it has succeeded.</summary>
+    readonly List<Action> _waiting = [];
+
+    /// <param name="except">A device that doesn't count.</param>
+    public bool IsOnline(long player, string? except = null) => Of(player, except).Any();
+
+    public void ToPlayer(long player, string collection, string action, object? data) => Send($"user.{player}", [player], collection, action, data);
+
+    /// <param name="collection">A name and an item, such as "u_clan/ClanMember".</param>
+    public void Send(string destination, IEnumerable<long> players, string collection, string action, object? data)
+    {
+        var pack = new { name_admin = collection.Split('/')[0], collect_name = collection.Split('/').ElementAtOrDefault(1) ?? "" };
+        var body = GameServer.ToJson(new { action, code = 200, pack, data, time = server.Now });
+        foreach (var listener in players.Distinct().SelectMany(player => Of(player)))
+            _waiting.Add(() => listener.Deliver(destination, body));
+    }
+
+    internal void Disconnect(long player, string except) => _waiting.AddRange(Of(player, except).Select(listener => (Action)listener.End));
+
+    internal void Discard() => _waiting.Clear();
+
+    internal void Flush() => _waiting.ForEach(send => send());
+
+    internal async Task ServeAsync(HttpContext context, string device, long player)
+    {
+        var listener = new Listener(player, device);
+
+        // A device has one line. One that broke may not have been noticed yet.
+        foreach (var earlier in Of(player).Where(other => other.Device == device))
+            earlier.End();
+        _listeners[listener] = true;
+        try
+        {
+            using var socket = await context.WebSockets.AcceptWebSocketAsync();
+            await Task.WhenAny(listener.ReadAsync(socket, context.RequestAborted), listener.WriteAsync(socket, context.RequestAborted));
+        }
+        finally
+        {
+            listener.End();
+            _listeners.TryRemove(listener, out _);
+        }
+    }
+
+    IEnumerable<Listener> Of(long player, string? except = null) => _listeners.Keys.Where(listener => listener.Player == player && listener.Device != except);
+
+    sealed class Listener(long player, string device)
+    {
+        const int MostSubscriptions = 16;
+
+        readonly Channel<string> _frames = Channel.CreateBounded<string>(500);
+
+        /// <summary>Destinations by the id of their subscription.</summary>
+        readonly ConcurrentDictionary<string, string> _subscriptions = [];
+
+        public long Player => player;
+        public string Device => device;
+
+        public void Deliver(string destination, string body)
+        {
+            foreach (var (id, _) in _subscriptions.Where(subscription => subscription.Value == destination))
+                Write($"MESSAGE\ndestination:{destination}\nsubscription:{id}\nmessage-id:{Guid.NewGuid():N}\ncontent-type:application/json\n\n{body}\0");
+        }
+
+        public void End() => _frames.Writer.TryComplete();
+
+        public async Task WriteAsync(WebSocket socket, CancellationToken cancel)
+        {
+            await foreach (var frame in _frames.Reader.ReadAllAsync(cancel))
+                await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, endOfMessage: true, cancel);
+        }
+
+        /// <summary>A client's frames are short. A longer one ends the connection.</summary>
+        public async Task ReadAsync(WebSocket socket, CancellationToken cancel)
+        {
+            var frame = new byte[2048];
+            while (await socket.ReceiveAsync(frame.AsMemory(), cancel) is { MessageType: WebSocketMessageType.Text, EndOfMessage: true } read)
+                Take(Encoding.UTF8.GetString(frame, 0, read.Count).Split('\n'));
+        }
+
+        void Take(string[] lines)
+        {
+            if (lines[0] == "CONNECT")
+                Write($"CONNECTED\nversion:1.2\nheart-beat:0,{HeartBeat.TotalMilliseconds}\n\n\0");
+            else if (lines[0] == "SUBSCRIBE" && _subscriptions.Count < MostSubscriptions)
+                _subscriptions[Header("id:")] = Header("destination:");
+            else if (lines[0] == "UNSUBSCRIBE")
+                _subscriptions.TryRemove(Header("id:"), out _);
+            else
+                Write("ERROR\nmessage:Not understood\n\n\0");
+
+            string Header(string name) => Array.Find(lines, line => line.StartsWith(name, StringComparison.Ordinal))?[name.Length..] ?? "";
+        }
+
+        /// <summary>Whoever doesn't read is dropped.</summary>
+        void Write(string frame)
+        {
+            if (!_frames.Writer.TryWrite(frame))
+                End();
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace LocalServer;
+
+/// <summary>
+/// The server by itself, for several players. It takes ASP.NET Core's usual arguments for addresses and certificate,
+/// <c>--data</c> for its file and <c>--content</c> for the game's content folder.
+/// </summary>
+static class SharedServer
+{
+    static async Task<int> Main(string[] arguments)
+    {
+        var builder = WebApplication.CreateSlimBuilder(arguments);
+        builder.WebHost.UseKestrelHttpsConfiguration().UseUrls(builder.Configuration["urls"] ?? "http://127.0.0.1:5718");
+        builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
+        if ((builder.Configuration["content"] ?? FindContent()) is not { } content)
+        {
+            Console.Error.WriteLine("There is no folder \"content\" beside the program. Name one with --content.");
+            return 1;
+        }
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        var file = builder.Configuration["data"] ?? Path.Combine(home, "KovaneServer", "server.db");
+        using var server = new GameServer(file, content, static () => DateTime.UtcNow, Console.Error.WriteLine);
+        await using var host = server.Serve(builder);
+        await host.RunAsync();
+        return 0;
+    }
+
+    static string? FindContent()
+    {
+        List<string> places = [Path.Combine(AppContext.BaseDirectory, "content")];
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+            places.Add(Path.Combine(at.FullName, "artifacts", "content"));
+        return places.Find(Directory.Exists);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+
+namespace Valdrix;
+
+/// <summary>Where a game server is, and the connections to it. Certificates are checked as the system does it.</summary>
+public sealed class Gateway : IDisposable
+{
+    readonly HttpMessageInvoker _connections;
+    readonly Func<bool> _isReachable;
+    int _running;
+
+    /// <exception cref="ArgumentException">What is sent there could be read on the way.</exception>
+    public Gateway(Uri address, HttpMessageHandler? handler = null, Func<bool>? isReachable = null)
+    {
+        if (!IsSafe(address))
+            throw new ArgumentException("Plain HTTP is only for a server on this computer.", nameof(address));
+        Address = address.GetLeftPart(UriPartial.Authority);
+        _connections = new HttpMessageInvoker(handler ?? CreateHandler());
+        _isReachable = isReachable ?? (address.IsLoopback ? static () => true : NetworkInterface.GetIsNetworkAvailable);
+    }
+
+    /// <summary>Scheme, host and port.</summary>
+    public string Address { get; }
+
+    public bool IsReachable => _isReachable();
+
+    /// <summary>A transfer or a handshake is under way.</summary>
+    public bool IsBusy => Volatile.Read(ref _running) > 0;
+
+    public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback;
+
+    /// <summary>The way to a server in this process. One that failed to start counts as no network.</summary>
+    /// <param name="socket">Its socket's file, once it listens.</param>
+    public static Gateway ToSocket(Task<string> socket) => new(new Uri("http://localhost"), CreateHandler(() => socket), () => !socket.IsFaulted);
+
+    /// <param name="socket">Without it, connections go over the network.</param>
+    public static SocketsHttpHandler CreateHandler(Func<Task<string>>? socket = null)
+    {
+        // A redirection would carry the login to a place that nobody has checked.
+        var handler = new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = socket == null };
+        if (socket != null)
+            handler.ConnectCallback = async (_, cancel) => await ConnectAsync(await socket().WaitAsync(cancel), cancel);
+        return handler;
+    }
+
+    static async Task<Stream> ConnectAsync(string path, CancellationToken cancel)
+    {
+        var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            await socket.ConnectAsync(new UnixDomainSocketEndPoint(path), cancel);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
+
+    internal Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) => _connections.SendAsync(request, cancel);
+
+    internal Task ConnectAsync(ClientWebSocket socket, string pathAndQuery, CancellationToken cancel) =>
+        socket.ConnectAsync(new Uri("ws" + Address["http".Length..] + pathAndQuery), _connections, cancel);
+
+    /// <summary>Does work on another thread, and counts as busy from now until it is done.</summary>
+    internal Task Run(Func<Task> work)
+    {
+        Interlocked.Increment(ref _running);
+        return Task.Run(async () =>
+        {
+            try
+            {
+                await work();
+            }
+            finally
+            {
+                Interlocked.Decrement(ref _running);
+            }
+        });
+    }
+
+    public void Dispose() => _connections.Dispose();
+}
