@@ -34,6 +34,10 @@ static class LessonsGallery
 
     public static GalleryCase PepperSack => At("pepper_sack", 0, States.NewPlayer, island: "ladle");
 
+    public static GalleryCase Wheel => At("wheel", 0, States.NewPlayer, island: "butterdish");
+
+    public static GalleryCase Changes => At("changes", 0, States.NewPlayer, island: "eggcup");
+
     static State Meal => States.AtLevel(3) + States.LongTable + States.Owning("turnip_mash", 2);
 
     /// <summary>A bust stands a little below the screen's edge, so that its cut is never seen.</summary>
