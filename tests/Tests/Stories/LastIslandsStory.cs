@@ -137,12 +137,15 @@ public sealed class LastIslandsStory : IDisposable
     /// <summary>For nothing, and as far as one gets.</summary>
     void ClearGrowth()
     {
-        while (Game.CurrentWorld.Group<Without<NotInteract>>().Enumerate<Obstacle>().Select(found => found.Entity).Where(Field.IsReachable).ToList() is { Count: > 0 } inReach)
+        while (Game.CurrentWorld.Group<Without<NotInteract>>().Enumerate<Obstacle>().Select(found => found.Entity).Where(IsGrowthInReach).ToList() is { Count: > 0 } inReach)
         {
             inReach.ForEach(thing => Field.DestroyEntity(thing, immediately: true));
             Field.UpdateReachable(fullUpdate: true);
         }
         _player.Wait(2);
+
+        // A quest that finds none of its tubs would end at once.
+        static bool IsGrowthInReach(Entity thing) => Field.IsReachable(thing) && thing.GetId() != "flavour_tub";
     }
 
     static int[] ZonesUnderCloud() => [.. Game.CurrentWorld.Group<Fog>().Enumerate<Position>().Select(found => (int)Field.GetZone(found.Component1)).Distinct().Order()];
