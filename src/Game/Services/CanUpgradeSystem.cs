@@ -77,9 +77,9 @@ public static class CanUpgradeSystem
 
     // ---- rules
 
-    /// <summary>Neither a quest nor the player's level stands in the way of the next step.</summary>
+    /// <summary>Neither a quest nor the player's level stands in the way of the next step, and it is the player who takes it.</summary>
     public static bool CanUpgradeWithoutResources(Entity entity) =>
-        !Game.Quests.IsLocked(entity)
+        !Game.Quests.IsLocked(entity) && !entity.Has<NotInteract>()
         && entity.Match(out Level level) && FieldObjectLevel.GetLevelsFromEntity(entity) is { } levels && level.LevelIndex < levels.Count
         && Game.PlayerProfile.GetPlayerLevel() >= levels[level.LevelIndex].NeedLevelForUpgrade
         && Game.Quests.IsQuestStartedOrComplated(levels[level.LevelIndex].RequiredQuest);

@@ -52,6 +52,7 @@ public sealed class LastIslandsStory : IDisposable
             Assert.False(Game.Gui!.WindowManager.HasWindow(typeof(UpgradeWindow)));
         }
         Assert.Single(GamePlayer.Things("twig_wall"));
+        Assert.False(CanUpgradeSystem.IsCanUpgrade(GamePlayer.Thing("great_egg")), "No mark invites the player to work on it.");
         Assert.Equal([3], ZonesUnderCloud());
 
         var clock = GamePlayer.Thing("eggcup_clock");
