@@ -39,7 +39,7 @@ public class AdvertisingManager
     }
 
     /// <summary>How many ads the place shows before it rests, and how many of them were watched.</summary>
-    public void GetAvailableCount(AdvertisingPlacementType placement, out int maxCount, out int watched) => (maxCount, watched) = (0, 0);
+    public virtual void GetAvailableCount(AdvertisingPlacementType placement, out int maxCount, out int watched) => (maxCount, watched) = (0, 0);
 
     public void RewardEvent(ResourceMeta resource) { }
 

@@ -187,25 +187,11 @@ public sealed class ClearingStory : PlayerTest
         Assert.Equal((10, 7), (Game.PlayerProfile.GetPlayerLevel(), Held("experience")));
     }
 
-    sealed class RunningAd : AdvertisingManager
-    {
-        public Action? Watch, CloseEarly;
-
-        public override AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
-        {
-            seconds = 0;
-            return AdvertisingPlacementState.Available;
-        }
-
-        public override void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched, Action? onUnwatched = null) => (Watch, CloseEarly) = (onWatched, onUnwatched);
-    }
-
     [Fact]
     public void An_ad_that_is_closed_early_leaves_the_obstacle_as_it_was_and_one_that_is_watched_clears_it()
     {
         _player.StartIn(States.AtLevel(20));
-        var ad = new RunningAd();
-        typeof(Game).GetProperty(nameof(Game.AdvertisingManager))!.SetValue(null, ad);
+        var ad = RunningAd.Install();
         var jar = GamePlayer.Thing("jar");
 
         _player.Tap(jar);

@@ -102,6 +102,37 @@ public class SwipeStory : PlayerTest
     }
 
     [Fact]
+    public void An_ad_whose_reward_comes_after_closing_still_passes_the_step()
+    {
+        _player.StartIn(States.SluiceWithBoard(5));
+        var ad = RunningAd.Install();
+        _player.Tap(Sluice);
+        _player.Answer(_player.WaitFor<MiniGameSwipeDialog>(), "skipAdButton");
+        _player.Escape();
+        _player.Wait(1);
+        ad.Watch!();
+        _player.Wait(8);
+        Assert.Equal(2, SluiceLevel);
+    }
+
+    [Fact]
+    public void The_low_sluice_on_Colander_is_paid_for_first_and_solved_then()
+    {
+        _player.StartIn(States.AtLevel(23) + States.Owning("plank", 12) + States.Owning("stones", 30));
+        Game.ToIslandView("colander");
+        _player.Wait(3);
+        var sluice = GamePlayer.Thing("sluice_low");
+        _player.Tap(sluice);
+        foreach (var slot in _player.WaitFor<UpgradeWindow>().Object.GetAllInChildren<UpgradeDialogGoalSlot>())
+            _player.Tap(slot.ActionButton);
+        _player.Wait(10);
+        _player.Tap(sluice);
+        _player.SolveBoard();
+        _player.Wait(10);
+        Assert.True(sluice.Match(out Level level) && level.Value == 3);
+    }
+
+    [Fact]
     public void Bruno_explains_the_first_board_only()
     {
         using var pupil = new GamePlayer { FollowsTheStory = true, TakesLessons = true };
