@@ -52,6 +52,8 @@ public class WheelStory : PlayerTest
         _player.Wait(1);
 
         Resource.SetValue(States.GuidOf("energy"), 500);
+        _player.Wait(1);
+        Assert.False(Ice.Has<ObstacleBubble>(), "A price bubble would be a way round the wheel.");
         var cones = Resource.GetValue(States.GuidOf("cone"));
         Assert.True(_player.Argue(Ice));
         Assert.Equal(0, (500 - Energy) % 11);
