@@ -264,6 +264,7 @@ public class GUI : ModuleBehaviour
 
     public OfferBubble OfferBubbleTemplate => AddressableResources.LoadPrefab<OfferBubble>("Bubbles/Offer")!;
     public LibraryBubble LibraryBubble => AddressableResources.LoadPrefab<LibraryBubble>("Bubbles/Library")!;
+    public Match3Bubble Match3Bubble => AddressableResources.LoadPrefab<Match3Bubble>("Bubbles/Match3")!;
     public PandoraBoxBubble PandoraBoxBubble => AddressableResources.LoadPrefab<PandoraBoxBubble>("Bubbles/PandoraBox")!;
     public TimerBubble TimerBubble => AddressableResources.LoadPrefab<TimerBubble>("Bubbles/Timer")!;
     public WaitBubble WaitBubble => AddressableResources.LoadPrefab<WaitBubble>("Bubbles/Wait")!;

@@ -72,6 +72,9 @@ public static class Analytics
             Event(name, ("island", islandName), ("quest", questId));
     }
 
+    public static void SideQuestCompleted(string islandName, string questId, int energySpent, int crystalSpent, long duration) =>
+        Event("achievement_island", ("island", islandName), ("chest", questId), ("crystals_spent", crystalSpent), ("energy_spent", energySpent), ("duration", duration));
+
     public static void DailyChestObtained(int chestNumber, long secondsLeft, string reason) =>
         Event("daily_chest_obtained", ("chest_number", chestNumber), ("time_remains", Math.Max(secondsLeft, 0)), ("reason", reason));
 

@@ -13,7 +13,7 @@ sealed class DesignDataPass : ContentPass
         if (!Directory.Exists(folder))
             return;
         var categories = Check.Categories;
-        foreach (var file in Directory.EnumerateFiles(folder, "*.json").Except([QuestsPass.Path]).Order(StringComparer.Ordinal))
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json").Except([QuestsPass.Path, .. QuestsPass.FavourFiles]).Order(StringComparer.Ordinal))
             foreach (var category in DataReader.ReadJson(file)?.Properties() ?? [])
                 if (!categories.TryGetValue(category.Name, out var type))
                     Report(file, category, $"There is no design data called \"{category.Name}\".");

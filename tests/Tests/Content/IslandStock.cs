@@ -7,7 +7,7 @@ sealed class IslandStock
 {
     readonly ILookup<string, JObject> _records = (
         from file in Directory.EnumerateFiles(ContentFolder.PathOf("balance"), "*.json")
-        where file != QuestsPass.Path
+        where file != QuestsPass.Path && !QuestsPass.FavourFiles.Contains(file)
         from category in DataReader.ReadJson(file)?.Properties() ?? []
         from record in (category.Value as JArray)?.Children<JObject>().AsEnumerable() ?? []
         select (category.Name, record)).ToLookup(found => found.Name, found => found.record);
@@ -23,6 +23,8 @@ sealed class IslandStock
 
     /// <summary>It stands there; or, at home, it grows, moves in or can be bought.</summary>
     public bool Has(string island, Guid kind) => Things(island).Any(record => Is(record, kind));
+
+    public int CountOf(string island, Guid kind) => Lines(island).CountBy(words => words[0]).Where(placed => Is(Named(placed.Key), kind)).Sum(placed => placed.Value);
 
     public bool Makes(string island, Guid resource) =>
         Yields(island, resource, thing => Names(thing["ProductionItems"]).Append((string?)thing["ProductionItem"]?["Name"])

@@ -7,7 +7,7 @@ using VazuZududuv.Goals;
 namespace Tests;
 
 /// <summary>Every quest can be read, can begin, and can be done on its island. One that is switched off only has to name what exists.</summary>
-sealed class QuestsPass : ContentPass
+sealed partial class QuestsPass : ContentPass
 {
     public static string Path => ContentFolder.PathOf("balance/quests.json");
 
@@ -33,6 +33,7 @@ sealed class QuestsPass : ContentPass
         foreach (var (quest, json) in _quests.Values)
             CheckQuest(quest, json);
         CheckNamedQuests();
+        CheckFavours();
     }
 
     void Read(JObject json)
@@ -78,9 +79,7 @@ sealed class QuestsPass : ContentPass
         foreach (var (actions, key) in new[] { (quest.ActionsStart, "actionsStart"), (quest.ActionsComplete, "actionsAfterComplate") })
             foreach (var (action, at) in actions.Zip(json[key] ?? new JArray()))
                 CheckPart(quest, action, (JObject)at);
-        foreach (var reward in json["_rewardItems"] ?? new JArray())
-            if (_stock.Record("Resources", GuidOf(reward["Resource"])) == null)
-                Report(Path, reward, "There is no such resource.");
+        CheckReward(json);
     }
 
     /// <summary>What goals, actions and conditions have in common: the Guids, tags and lines that they name.</summary>
@@ -89,19 +88,19 @@ sealed class QuestsPass : ContentPass
         CheckKeys(part, json, "$type");
         foreach (var member in json.Properties().Where(member => member.Name != "guid"))
             if (GuidOf(member.Value) is var guid && guid != Guid.Empty)
-                Check.Expect(() => Check.Guids.ContainsKey(guid), Path, member, $"Nothing has the guid {guid}.");
+                Check.Expect(() => Check.Guids.ContainsKey(guid), _file, member, $"Nothing has the guid {guid}.");
         if (part is PhraseAction phrase)
             UseText("dialogs/" + phrase.id, json);
         var needed = (part as VazuZududuv.Goals.Goal)?.NeedValue ?? 1;
         if (quest.Enabled && (string?)json["_tag"] is { } tag && _stock.Tagged(quest.WorldName, tag).Count() < needed)
-            Report(Path, json, $"\"{quest.WorldName}\" has too few objects with the tag \"{tag}\".");
+            Report(_file, json, $"\"{quest.WorldName}\" has too few objects with the tag \"{tag}\".");
     }
 
     void CheckGoal(QuestSettings quest, VazuZududuv.Goals.Goal goal, JObject json)
     {
         CheckPart(quest, goal, json);
         if (goal.Guid == Guid.Empty || !_goals.Add(goal.Guid))
-            Report(Path, json, "A goal needs a guid of its own.");
+            Report(_file, json, "A goal needs a guid of its own.");
         if (!quest.Enabled)
             return;
 
@@ -122,7 +121,7 @@ sealed class QuestsPass : ContentPass
             _ => true,
         };
         if (!canBeHad)
-            Report(Path, json, $"What this goal asks for can't be had on \"{island}\".");
+            Report(_file, json, $"What this goal asks for can't be had on \"{island}\".");
 
         var subjects = (string?)json["_tag"] is { } tag ? _stock.Tagged(island, tag) : _stock.Records.Where(record => GuidOf(record["AssetGuid"]) == kind);
         if (goal is VisitIsland)
@@ -130,7 +129,7 @@ sealed class QuestsPass : ContentPass
         // What is locked can still be found.
         foreach (var record in goal is RevealObject ? [] : subjects)
             if (Gates(record).Any(gate => WaitsFor(gate.Quest, quest.Guid) || gate.MustBeDone && gate.Quest == quest.Guid))
-                Report(Path, json, $"\"{quest.ID}\" waits for itself: \"{record["Name"]}\" is locked until it is done.");
+                Report(_file, json, $"\"{quest.ID}\" waits for itself: \"{record["Name"]}\" is locked until it is done.");
     }
 
     /// <summary>An animal or an island waits until its quest is done, the first step of an object only until its quest has begun.</summary>
@@ -162,10 +161,10 @@ sealed class QuestsPass : ContentPass
         var known = ((JsonObjectContract)ObjectSerializer.JsonSettings.ContractResolver!.ResolveContract(part.GetType())).Properties;
         foreach (var member in json.Properties())
             if (member.Name != ignored && !known.Contains(member.Name))
-                Report(Path, member, $"{part.GetType().Name} has no \"{member.Name}\".");
+                Report(_file, member, $"{part.GetType().Name} has no \"{member.Name}\".");
     }
 
-    void UseText(string key, JToken at) => Check.Uses.Add(new KeyUse(KeyKind.Text, key, Path, ((IJsonLineInfo)at).LineNumber));
+    void UseText(string key, JToken at) => Check.Uses.Add(new KeyUse(KeyKind.Text, key, _file, ((IJsonLineInfo)at).LineNumber));
 
     /// <summary>Empty for what is neither of a Guid's two forms.</summary>
     public static Guid GuidOf(JToken? json) =>

@@ -28,7 +28,7 @@ public sealed class EventButton : Behaviour, IGuiBehaviour
     {
         var world = Game.CurrentWorld;
         foreach (var (_, runtime) in world.Group<WithAny<With<EventSideQuest, New>, With<IsCompleted, Without<IsCollected>, EventSideQuest>>>().Enumerate<QuestRuntime>())
-            if (runtime.Quest is SideQuestSettings quest && quest.worldName == _island.Name)
+            if (runtime.Quest is SideQuestSettings quest && quest.WorldName == _island.Name)
                 return true;
         return world.Group<IsCompleted, Without<IsCollected>, EventQuestGift>().HasEntities() || world.Singleton.Match(out SweetPass pass) && pass.HasNewRewards;
     }

@@ -67,7 +67,7 @@ public partial class FieldGUI
     {
         var isIsland = Game.CurrentWorldType == WorldType.Island;
         build.Object.Active = Game.CurrentWorldType == WorldType.Home;
-        _sideQuestButton.Object.Active = isIsland && !IsOnEventIsland && !Game.SideQuests.IsSideQuestEnded();
+        _sideQuestButton.Object.Active = isIsland && !IsOnEventIsland && Game.SideQuests.HasQuests && !Game.SideQuests.IsSideQuestEnded();
         _tempButton.Object.Active = false;
         _mapButtonImage.Sprite = isIsland ? Game.Settings.Sprites.HomeButton : Game.Settings.Sprites.IslandButton;
         _mapButtonLabel.Key = isIsland ? "gui/hud/home" : "gui/hud/map";
@@ -218,7 +218,7 @@ public partial class FieldGUI
         if (Game.IslandsController.activeEventIsland.Name == Game.CurrentWorld.Name)
             EventWindow.Open(true);
         else
-            Dialog<SideQuestsDialog>()?.Show();
+            SingletonWindowBehaviour.GetInstance<SideQuestsDialog>().Show();
     }
 
     void OnWeakUpdateClick()

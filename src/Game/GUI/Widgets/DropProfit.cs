@@ -67,6 +67,12 @@ public partial class DropProfit : Behaviour, IGuiBehaviour
     public void Fly(Vector3 startPosition, Guid resource, int count) =>
         StartAnimation(resource, count, StartFlyAnimation, GetDefaultAnimationParameters(startPosition));
 
+    public void Fly(Vector3 startPosition, ItemsSet resources)
+    {
+        foreach (var (_, resource) in resources)
+            Fly(startPosition, resource);
+    }
+
     /// <summary>One kind after another, the rare ones first.</summary>
     public void DropItemsSet(Vector3 startPosition, ItemsSet resources, bool isDoubleDrop = false)
     {

@@ -19,7 +19,7 @@ public abstract class QuestSettings : SettingsObject, IQuestSettings
     protected virtual void OnAfterCreateRuntime(List<IQuestRuntime> actions) { }
 
     /// <summary>A resource that is listed twice is added up; one that doesn't exist is named in the log and left out.</summary>
-    protected static ItemsSet CreateReward(List<ResourceSet> items)
+    internal static ItemsSet CreateReward(List<ResourceSet> items)
     {
         var reward = new ItemsSet();
         foreach (var item in items)

@@ -57,6 +57,6 @@ public class PortalDialog : WindowBehaviour
     void ShowSideQuests()
     {
         Close();
-        SingletonWindowBehaviour.GetInstanceOrExcuse<SideQuestsDialog>()?.Show();
+        SingletonWindowBehaviour.GetInstance<SideQuestsDialog>().Show();
     }
 }

@@ -1,10 +1,25 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Tells that a friend waits to play.</summary>
-public class Match3Bubble : Behaviour, IViewComponent
+/// <summary>Tells that a friend waits on the porch to play.</summary>
+public class Match3Bubble : OwnedBubble<Match3Bubble>, IFieldGuiScaler
 {
-    public void Show(Entity entity) { }
+    [Field] Button _button = null!;
 
-    public void Hide() => Object.Active = false;
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _button.Init(() => SelectSystem.SelectEntity(Entity), addDefaultSound: false);
+    }
+
+    public void Show(Entity entity)
+    {
+        FadeIn(entity);
+        UpdatePosition();
+    }
+
+    public void UpdateScale(float scale) => Object.LocalScale = new Vector3(scale);
+
+    protected override void OnHide() => Release();
 }

@@ -44,9 +44,7 @@ public class DailyQuestChestSlot : Behaviour, IGuiBehaviour
 
     public void InitializeState()
     {
-        StopImage();
-        _chestImage.Color = Color.White;
-        _chestImage.Object.LocalScale = Vector3.One;
+        GiftMotion.Rest(_chestImage);
         _particlesTransform?.Active = false;
         if (!_chestEntity.IsValid())
         {
@@ -79,8 +77,7 @@ public class DailyQuestChestSlot : Behaviour, IGuiBehaviour
         InitializeState();
     }
 
-    public void CompleteAnimation() =>
-        _chestImage.Object.ScaleTo(_completeScale, _completeAnimationDuration).Ease(EaseKind.QuadInOut).Loops(-1, LoopMode.BackAndForth);
+    public void CompleteAnimation() => GiftMotion.Throb(_chestImage, _completeScale, _completeAnimationDuration);
 
     public void OnButtonClick()
     {
@@ -103,13 +100,7 @@ public class DailyQuestChestSlot : Behaviour, IGuiBehaviour
     public void PickAnimation()
     {
         dropProfit = true;
-        StopImage();
-        var chest = _chestImage.Object;
-        TweenSequence.Start(chest)
-            .Append(chest.ScaleTo(_pickScale, _pickAnimationDuration).Ease(EaseKind.QuadOut))
-            .Append(chest.ScaleTo(0, _hideAnimationDuration).Ease(EaseKind.QuadInOut))
-            .WhenDone(DropProfit);
-        _chestImage.FadeTo(0, _hideAnimationDuration).Delay(_pickAnimationDuration).Ease(EaseKind.SineOut);
+        GiftMotion.Burst(_chestImage, _pickScale, _pickAnimationDuration, _hideAnimationDuration, DropProfit);
         _particlesTransform?.Active = true;
     }
 
@@ -137,11 +128,5 @@ public class DailyQuestChestSlot : Behaviour, IGuiBehaviour
         InitializeState();
     }
 
-    protected override void OnDisabled() => StopImage();
-
-    void StopImage()
-    {
-        Tween.StopAll(_chestImage);
-        Tween.StopAll(_chestImage.Object);
-    }
+    protected override void OnDisabled() => GiftMotion.Rest(_chestImage);
 }

@@ -1,0 +1,44 @@
+namespace VazuZududuv;
+
+// On an event island the favours pay its currency, and shares of all that they pay open its chests.
+public partial class SideQuests
+{
+    void InitializeGifts(World world)
+    {
+        bool HasGifts() => world.Group<EventQuestGift>().HasEntities();
+        if (HasGifts() || !world.Group<EventSideQuest>().HasEntities())
+            return;
+        if (Game.IslandsController.activeEventIsland.Name == world.Name)
+            foreach (var (gift, _) in Game.HomeWorld.Group().Enumerate<EventQuestGift>().ToList())
+                MoveFromHome(gift, world);
+        if (HasGifts() || !Game.IslandsController.TryGetIslandCurrency(world.Name, out var currency) || currency == null)
+            return;
+
+        var total = GetEventTotalResourceReward(currency);
+        foreach (var (index, chest) in Game.BalanceManager.SideAndEventQuestsBalance.GetDescription(world.Name)!.Chests.Index())
+            CreateGifts(chest, index, total);
+    }
+
+    /// <summary>Older saves kept an event's quests and chests at home.</summary>
+    static Entity MoveFromHome(Entity entity, World world)
+    {
+        var copy = world.CreateEntity(entity);
+        entity.Destroy(imidiatly: true);
+        return copy;
+    }
+
+    public int GetEventTotalResourceReward(ResourceMeta currency) =>
+        GetQuests().Sum(quest => SettingsOf(quest)?.RewardItemsSet.Values.Where(item => item.Guid == currency.Guid).Sum(static item => item.Count) ?? 0);
+
+    /// <summary>Unlike a daily chest, which draws from each of its sets, this one holds them all.</summary>
+    public void CreateGifts(DailyQuestChestDescription chest, int index, int totalCurrency)
+    {
+        var reward = new ItemsSet();
+        foreach (var (name, item) in chest.Reward.SelectMany(static set => set))
+            if (!reward.TryAdd(name, new ResourceMeta(item)))
+                reward[name].SetCount(reward[name].Count + item.Count);
+        var entity = Game.CurrentWorld.CreateEntity();
+        entity.Add(new EventQuestGift(reward, chest.RequiredPoints * totalCurrency / 100, index));
+        entity.Add(new Serializable(nameof(Collections.Types.SideAndEventQuests)));
+    }
+}

@@ -1,0 +1,106 @@
+namespace Tests;
+
+/// <summary>An island's favours begin on landing, and each reward is paid once, whenever the game ends.</summary>
+public sealed class FavourStory : PlayerTest
+{
+    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
+
+    static int ProgressOf(int favour) => SideQuests.SettingsOf(Game.SideQuests.GetQuests()[favour])!.Goals[0].CurrentValue;
+
+    static bool HasButton => GamePlayer.Hud.Object.GetAllInChildren<Button>().Exists(button => button.Object.Name == "favours");
+
+    void Land()
+    {
+        _player.StartIn(States.BoundForFavours + States.Owning("energy", 200));
+        _player.SailTo("saucer");
+    }
+
+    void ComeBackKilled()
+    {
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        if (Game.CurrentWorldType == WorldType.Home)
+            _player.SailTo("saucer");
+    }
+
+    [Fact]
+    public void Clearing_counts_from_the_landing_on_and_across_a_restart()
+    {
+        Land();
+        Assert.Equal(4, Game.CurrentWorld.Group<SideQuest, IsOpen, New>().GetCount());
+        _player.Clear(GamePlayer.Things("mail_sack").First(Game.FieldView!.IsReachable));
+        _player.WaitFor(() => ProgressOf(0) == 1);
+
+        var list = _player.OpenFavours();
+        Assert.Contains("Get all 11 sacks in out of the dew | 1/11", GamePlayer.TextsOf(list));
+        _player.TapIslandGift(list);
+        _player.WaitFor<GiftTooltip>();
+        Assert.False(Game.SideQuests.IsSideQuestEnded());
+        _player.Escape();
+
+        ComeBackKilled();
+        Assert.Equal((4, 0, 1), (Game.CurrentWorld.Group<SideQuest>().GetCount(), Game.CurrentWorld.Group<SideQuest, New>().GetCount(), ProgressOf(0)));
+    }
+
+    [Fact]
+    public void Rewards_are_paid_at_the_press_and_once()
+    {
+        Land();
+        var (coins, crystals, chalk) = (Held("coin"), Held("hard"), Held("chalk"));
+        for (var i = 0; i < 4; i++)
+            States.AdvanceFavour(i);
+        _player.Wait(0.2);
+        Assert.Equal(coins, Held("coin"));
+
+        _player.Answer(_player.OpenFavours(), "_collectButton");
+        Assert.Equal(coins + 25, Held("coin"));
+        _player.Escape();
+        _player.WaitForCounters();
+        ComeBackKilled();
+
+        var list = _player.OpenFavours();
+        for (var i = 0; i < 3; i++)
+            _player.Answer(list, "_collectButton");
+        _player.TapIslandGift(list);
+        _player.TapIslandGift(list);
+        _player.Escape();
+        _player.WaitForCounters();
+        ComeBackKilled();
+        Assert.Equal((coins + 25, crystals + 5, chalk + 1), (Held("coin"), Held("hard"), Held("chalk")));
+        Assert.False(HasButton || GamePlayer.HasFavoursToCollect);
+    }
+
+    [Fact]
+    public void An_island_without_favours_has_no_gift_not_even_that_of_the_island_before()
+    {
+        Land();
+        States.AdvanceFavour(1);
+        _player.Wait(0.2);
+        _player.CollectFavours();
+        Assert.True(HasButton && !GamePlayer.HasFavoursToCollect);
+
+        _player.SailTo(States.FirstIsland);
+        Assert.Null(Game.SideQuests.GetCompleteReward());
+        Assert.False(HasButton || Game.SideQuests.CollectCompleteReward());
+    }
+
+    [Fact]
+    public void An_event_islands_favours_fill_chests_that_are_made_once()
+    {
+        _player.StartIn(States.BoundForFavours);
+        ((IDictionary<string, SideQuestDescription>)Game.BalanceManager.SideAndEventQuestsBalance.Settings)["saucer"] = new SideQuestDescription
+        {
+            Name = "saucer",
+            Currency = ResourcesSettings.CreateResourceMeta("energy", 0),
+            Chests = [new() { RequiredPoints = 20 }, new() { RequiredPoints = 50 }, new() { RequiredPoints = 100 }],
+        };
+        Game.IslandsController.GetIslandEntity(new Island("saucer")).Set(new EventIteration(0));
+        _player.SailTo("saucer");
+        Game.SideQuests.OnWorldLoaded();
+        Assert.Equal([7, 17, 35], Game.CurrentWorld.Group().Enumerate<EventQuestGift>().Select(found => found.Component1.PointsRequired).Order());
+
+        States.AdvanceFavour(0);
+        _player.Wait(0.2);
+        Assert.Equal(1, Game.CurrentWorld.Group<EventSideQuest, IsCompleted>().GetCount());
+    }
+}
