@@ -10,7 +10,7 @@ public sealed partial class GamePlayer
     {
         if (Find<SideQuestsDialog>() is { IsOpen: true } open)
             return open;
-        Tap(Hud.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "favours"));
+        Tap(Hud.SideQuestButton);
         return WaitFor<SideQuestsDialog>();
     }
 

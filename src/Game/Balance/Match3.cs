@@ -33,6 +33,11 @@ public class Match3
         public int Stars2;
         public int Stars3;
         public ItemsSet Reward = [];
+
+        public int StarsFor(int score) => score >= Stars3 ? 3 : score >= Stars2 ? 2 : score >= Stars1 ? 1 : 0;
+
+        /// <summary>Of what the third star takes; it may be more than 100.</summary>
+        public string PercentFor(int score) => $"{score * 100 / Math.Max(Stars3, 1)}%";
     }
 
     public class FriendCommonLevel
@@ -44,7 +49,7 @@ public class Match3
 
     public class Friend
     {
-        public string? ID;
+        [Key(KeyKind.Id)] public string? ID;
         public SafeList<FriendLevel> Levels = [];
     }
 

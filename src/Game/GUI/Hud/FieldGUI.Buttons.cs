@@ -52,6 +52,7 @@ public partial class FieldGUI
     public SceneObject MapButtonCenter => _mapButtonImage.Object;
     public Button SettingsButton => _settingsButton;
     public Button Merchant => _merchant;
+    public Button SideQuestButton => _sideQuestButton;
     public Button DailyQuestButton => _dailyQuestButton;
     public CompetitionButton CompetitionButton => _competitionButton;
     public Button GoldPassButton => _goldPassButton;
@@ -67,7 +68,7 @@ public partial class FieldGUI
     {
         var isIsland = Game.CurrentWorldType == WorldType.Island;
         build.Object.Active = Game.CurrentWorldType == WorldType.Home;
-        _sideQuestButton.Object.Active = isIsland && !IsOnEventIsland && Game.SideQuests.HasQuests && !Game.SideQuests.IsSideQuestEnded();
+        HideSideQuestsButton();
         _tempButton.Object.Active = false;
         _mapButtonImage.Sprite = isIsland ? Game.Settings.Sprites.HomeButton : Game.Settings.Sprites.IslandButton;
         _mapButtonLabel.Key = isIsland ? "gui/hud/home" : "gui/hud/map";
@@ -87,6 +88,10 @@ public partial class FieldGUI
     public void ShowOlimpProgressionButton() => _olimpProgressionButton.Object.Active |= Level >= ProgressionLevel;
 
     public void ShowOlimpObjectCounter(bool show) => _olimpObjectCounter.Active = show;
+
+    /// <summary>The favours are known only once the world is loaded.</summary>
+    void ShowSideQuestsButton() =>
+        _sideQuestButton.Object.Active = Game.CurrentWorldType == WorldType.Island && !IsOnEventIsland && Game.SideQuests.HasQuests && !Game.SideQuests.IsSideQuestEnded();
 
     public void HideSideQuestsButton() => _sideQuestButton.Object.Active = false;
 

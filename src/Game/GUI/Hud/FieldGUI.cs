@@ -74,6 +74,7 @@ public partial class FieldGUI : GuiModule
     {
         Resource.SettleViews();
         ShowBubbles(true);
+        ShowSideQuestsButton();
 
         // The panels were out of the way of the chart when this view was left.
         if (!IsHidden)

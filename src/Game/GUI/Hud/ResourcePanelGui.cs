@@ -29,8 +29,8 @@ public class ResourcePanelGui : Behaviour, IGuiBehaviour
             : resource == known.CompetitionCurrency ? hud.CompetitionButton.Object
             : IsIslandCurrency(resource) ? Opened<EventWindow>()?._progressBarResource
             : resource == known.GoldPassCurrency ? Opened<GoldPassDialog>()?.goldPassTransform
-            : resource == known.Popularity ? (Opened<FriendsDialog>()?.popularityGui ?? Opened<FriendDialog>()?.popularityGui)?.popularityRectTransform
-            : resource == known.InternalFriendPoint ? Opened<FriendDialog>()?.image2.Object
+            : resource == known.Popularity ? (Opened<FriendsDialog>()?.PopularityGui ?? Opened<FriendDialog>()?.PopularityGui)?.PopularityRectTransform
+            : resource == known.InternalFriendPoint ? Opened<FriendDialog>()?.FriendPointsImage
             : null;
         return counter ?? hud.Storage.Object;
     }

@@ -181,6 +181,8 @@ public partial class WindowBehaviour
                     window.Close();
                     return true;
                 }
+                else if (_openedWindows[i] is WindowBehaviour { IsOpen: true } dialog && dialog.AnswerEscape())
+                    return true;
             return false;
         }
 

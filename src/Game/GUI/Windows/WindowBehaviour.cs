@@ -116,6 +116,9 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>Its turn will never come, and it would stay in the scene for ever.</summary>
     protected virtual void OnDroppedFromQueue() => Object.Destroy();
 
+    /// <summary>For a dialog that Escape may not simply close. True when it has dealt with the key.</summary>
+    protected virtual bool AnswerEscape() => false;
+
     protected virtual void OnOpen() { }
 
     protected virtual void OnClosing() { }

@@ -1,0 +1,30 @@
+namespace VazuZududuv;
+
+/// <summary>A dialog's rules, which fade in over it and go at a tap.</summary>
+public class InfoPanel : Behaviour, IGuiBehaviour, IPointerClickHandler
+{
+    [Field] Button? closeButton;
+
+    CanvasGroup? canvas;
+
+    protected override void OnCreated() => closeButton?.Init(Hide, addDefaultSound: true);
+
+    public void Show()
+    {
+        canvas ??= Object.GetOrAdd<CanvasGroup>();
+        (canvas.Alpha, canvas.BlocksRaycasts, Object.Active) = (0, true, true);
+    }
+
+    public void Hide() => canvas?.BlocksRaycasts = false;
+
+    public void OnPointerClick(PointerEvent pointer) => Hide();
+
+    protected override void OnFrame()
+    {
+        if (canvas == null)
+            return;
+        var step = Time.Delta / Animation.DefaultDuration;
+        canvas.Alpha = Math.Clamp(canvas.Alpha + (canvas.BlocksRaycasts ? step : -step), 0, 1);
+        Object.Active = canvas.BlocksRaycasts || canvas.Alpha > 0;
+    }
+}
