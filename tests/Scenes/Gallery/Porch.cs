@@ -29,7 +29,8 @@ static class PorchGallery
     public static GalleryCase MoreMoves => GalleryCase.Of<Match3AdDialog>(Regulars, () => SingletonWindowBehaviour.GetInstance<Match3AdDialog>().Open(3, () => { }, () => { }));
 
     public static GalleryCase Result => GalleryCase.Of<Match3Reward>(Regulars + new State("after a game", static () => { }), () =>
-        SingletonWindowBehaviour.GetInstance<Match3Reward>().Open(Building, 2, Porch.Seat(Building)[2], Porch.Design.Friends[2], Porch.Design.GameLevels[0], 38)) with { Seconds = 1.2 };
+        SingletonWindowBehaviour.GetInstance<Match3Reward>().Open(Building, 2, Porch.Seat(Building)[2], Porch.Design.Friends[2], Porch.Design.GameLevels[0], 38)) with
+    { Seconds = 1.2 };
 
     public static GalleryCase CloserFriends => GalleryCase.Of<FriendLevelDialog>(Regulars + new State("to grow closer", static () => { }), () =>
     {

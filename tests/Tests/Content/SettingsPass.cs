@@ -34,7 +34,7 @@ sealed class SettingsPass : ContentPass
 
         // What the player meets has a name and a line about it.
         if (settings is AvatarSettings or AvatarFrameSettings or GroundObjectSettings or StaticObjectSettings or EmptyObjectSetting
-            or FogObjectSettings or UtilityObjectSettings)
+            or FogObjectSettings or FriendSettings or UtilityObjectSettings)
             return;
         var name = (settings is ResourceSettings ? "resources/" : "buildings/") + (settings.Match(out LocalizationID other) ? other.Value : id.Value);
         var line = ((IJsonLineInfo)ComponentIn(json, nameof(ID))).LineNumber;

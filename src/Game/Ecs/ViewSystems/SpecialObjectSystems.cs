@@ -50,7 +50,21 @@ public partial class World
         });
     }
 
-    partial void Match3System(); // Not built yet.
+    /// <summary>The porch invites to a game while it neither rests nor is being built.</summary>
+    void Match3System()
+    {
+        Group<Match3Building, Without<Match3Bubble, HasteBubble>, Without<BuildStage, Timer>>().ForeachDeprecated(static porch =>
+        {
+            var bubble = Pool.GetInstance(Game.Gui!.Match3Bubble, Game.FieldView!.Gui!.Container);
+            bubble.Show(porch);
+            porch.Add(bubble);
+        });
+        Group<Match3Building, Timer>().ForeachDeprecated<Match3Bubble>(static (porch, bubble) =>
+        {
+            porch.Remove<Match3Bubble>();
+            bubble.Hide();
+        });
+    }
 
     /// <summary>An enemy that the wheel has been spun against shows how far the player has got.</summary>
     void HealthSystem()

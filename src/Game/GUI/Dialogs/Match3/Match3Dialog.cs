@@ -66,6 +66,11 @@ public partial class Match3Dialog : WindowBehaviour
         Analytics.DialogOpen("match3_building", "");
     }
 
+    /// <summary>The board reaches up to the counters, so they make way.</summary>
+    protected override void OnOpen() => Game.FieldView!.Gui!.Hide(includeResource: true);
+
+    protected override void OnClosing() => Game.FieldView?.Gui?.Show();
+
     void PlaceStar(SceneObject star, int points) => star.Gui!.AnchoredPosition = star.Gui.AnchoredPosition with { X = progressBar.BarLength * points / gameBalance.Stars3 };
 
     public int GetStars() => gameBalance.StarsFor(score);
