@@ -143,7 +143,8 @@ public partial class ObstacleBubble
     /// <summary>Opens the bubble of an obstacle beside this one, without the punch that answers a tap.</summary>
     public void SelectNextObstacle()
     {
-        if (Game.FieldView!.GetClosestObstacle(_entity) is not { IsNull: false } next)
+        // What gives way to the wheel has no bubble, and its window must not open unasked.
+        if (Game.FieldView!.GetClosestObstacle(_entity) is not { IsNull: false } next || next.Has<RemoveByRoulette>())
             return;
         SelectSystem.SelectEntity(next);
         next.Set(new IgnorePopup());
