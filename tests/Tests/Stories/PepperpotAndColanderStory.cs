@@ -79,7 +79,7 @@ public sealed class PepperpotAndColanderStory : IDisposable
         for (var rocks = 0; rocks < 26; rocks++)
         {
             // The quest's hint goes on to the next rock, and may choose it.
-            _player.Wait(1.5);
+            _player.Wait(6);
             var rock = GamePlayer.Things("holey_rock").First(Field.IsReachable);
             if (!rock.Has<ObstacleBubble>())
                 _player.Tap(rock);
