@@ -30,6 +30,10 @@ static class LessonsGallery
 
     public static GalleryCase Hen => At("hens", 0, States.WithAnimalsOfLevel(5));
 
+    public static GalleryCase Favours => At("favours", 0, States.AtLevel(9), island: "saucer");
+
+    public static GalleryCase GiftForFavours => At("favours", 1, States.AtLevel(9), island: "saucer");
+
     public static GalleryCase Jetty => At("in_steps", 0, States.NewPlayer, island: "saucer");
 
     public static GalleryCase PepperSack => At("pepper_sack", 0, States.NewPlayer, island: "ladle");

@@ -27,7 +27,7 @@ public sealed partial class StoryPlayer
             MerchantOfferDialog merchant => Trade(merchant),
             MerchantRewardDialog reward => TurnCards(reward),
             RevenueDialog => Take(window),
-            SupperDialog or PortalDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            SupperDialog or PortalDialog or SideQuestsDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
             _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),
         };
     }
