@@ -40,6 +40,8 @@ static class IslandsGallery
 
     public static GalleryCase EggcupOpen => Whole("eggcup", isOpen: true);
 
+    public static GalleryCase CakeStandAtLanding => AtLanding("cakestand");
+
     public static GalleryCase CakeStandUnderCloud => Whole("cakestand", isOpen: false);
 
     public static GalleryCase CakeStandOpen => Whole("cakestand", isOpen: true);
