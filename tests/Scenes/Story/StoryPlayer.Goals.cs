@@ -72,6 +72,8 @@ public sealed partial class StoryPlayer
         if (!_player.Happens(goal.Entity.Has<QuestTooltip>, atMost: 1) || !goal.Entity.Match(out QuestTooltip tooltip))
             throw new Distraction();
         _player.Wait(Glance);
+        if (goal.IsCompleted || !goal.Entity.Has<QuestTooltip>())
+            throw new Distraction();
         _player.Answer(PartsOf<QuestGoalSlot>(tooltip)[quest.Goals.ToList().IndexOf(goal)], "_magnifierButton");
     }
 

@@ -61,7 +61,6 @@ public sealed class MerchantStory : PlayerTest
         {
             Game.SaveForce();
             _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
-            _player.OpenMerchant(type);
         }
         _player.WaitFor<MerchantRewardDialog>();
         if (how == "escape")

@@ -21,15 +21,27 @@ public struct Merchant(int startedLevel, List<MerchantDealSlot> deck, List<Items
     {
         get
         {
-            var (done, skipped) = (Count(DealSlotState.Done), Count(DealSlotState.Skipped));
-            return Description is not { } rules || !rules.RewardsSlots.Exists(reward => done < reward.SlotPosition && reward.SlotPosition <= rules.SlotsCount - skipped);
+            if (Description is not { } rules)
+                return true;
+            var (done, reach) = (Count(DealSlotState.Done), rules.SlotsCount - Count(DealSlotState.Skipped));
+            foreach (var reward in rules.RewardsSlots)
+                if (done < reward.SlotPosition && reward.SlotPosition <= reach)
+                    return false;
+            return true;
         }
     }
 
     /// <summary>The player has what one of the cards asks for.</summary>
     public readonly bool CanDeliver => Deck.Exists(static deal => deal.State == DealSlotState.Open && Resource.Has(deal.Resource));
 
-    public readonly int Count(DealSlotState state) => Deck.Count(deal => deal.State == state);
+    public readonly int Count(DealSlotState state)
+    {
+        var count = 0;
+        foreach (var deal in Deck)
+            if (deal.State == state)
+                count++;
+        return count;
+    }
 
     /// <summary>A card asks for it.</summary>
     public readonly bool Shows(Guid resource) => Deck.Exists(deal => deal.State == DealSlotState.Open && deal.Resource.Guid == resource);

@@ -89,10 +89,6 @@ public abstract class MerchantOfferDialog : WindowBehaviour
         Game.FieldView!.Gui!.Hide(includeResource: true);
         Game.Settings.Sounds.Gui.OpenMerchant.Play();
         ShowRemainingTime();
-
-        // The game was closed between the last deal and the farewell.
-        if (_merchant.IsComplete)
-            SayFarewell();
     }
 
     protected override void OnFrame()
