@@ -89,6 +89,10 @@ public abstract class MerchantOfferDialog : WindowBehaviour
         Game.FieldView!.Gui!.Hide(includeResource: true);
         Game.Settings.Sounds.Gui.OpenMerchant.Play();
         ShowRemainingTime();
+
+        // Away from home nobody closes an offer that a kill has left finished.
+        if (_merchant.IsComplete)
+            SayFarewell();
     }
 
     protected override void OnFrame()
