@@ -15,6 +15,9 @@ public sealed class Diary
     /// <summary>The lines of the story that he has read to their end.</summary>
     public HashSet<string> Heard { get; } = [];
 
+    /// <summary>The most drops of experience that have lain about at one time, because a level had no room for them.</summary>
+    public int MostStars { get; private set; }
+
     public string LastPages => string.Join('\n', _pages.TakeLast(PagesTold));
 
     public string Milestones => string.Join('\n', Reached.Select(reached => $"{reached.Value.TotalMinutes,5:0.0}  {reached.Key}"));
@@ -27,6 +30,7 @@ public sealed class Diary
         Played += TimeSpan.FromSeconds(seconds);
         if (Played.Seconds == second)
             return;
+        MostStars = Math.Max(MostStars, StoryPlayer.Stars);
         Reach($"level {StoryPlayer.Level}");
         foreach (var quest in Game.Quests.Definitions.Where(quest => Game.Quests.IsQuestCompleted(quest.Guid)))
             Reach(quest.ID);

@@ -14,7 +14,10 @@ public sealed partial class StoryPlayer
     /// <summary>What he holds, for the diary.</summary>
     public static string Stock =>
         string.Join(", ", Game.HomeWorld.Group().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0 && !held.Meta!.Name.EndsWith("_capacity"))
-            .Select(held => $"{held.Value} {held.Meta!.Name}"));
+            .Select(held => $"{held.Value} {held.Meta!.Name}")) + $"; {Stars} stars lie about";
+
+    /// <summary>The drops of experience on this island.</summary>
+    public static int Stars => Game.CurrentWorld.Group().Enumerate<GiftResource>().Count(static found => found.Component1.Resource.Guid == Game.Settings.Resources.Experience);
 
     /// <summary>The dish that he cooks for energy.</summary>
     static Guid Staple => States.GuidOf("turnip_mash");
