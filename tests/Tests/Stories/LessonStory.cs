@@ -81,7 +81,31 @@ public sealed class LessonStory : IDisposable
         Do("second_helping", "everybodys_washing", "thinking_about_it", "half_past");
         Take("voyage");
         Quiet();
-        Assert.True(Lessons.IsDefaultTutorialFinished(), Lessons.Current?.Key);
+        Assert.Same(States.LessonOf("parcels"), Lessons.Current);
+    }
+
+    [Fact]
+    public void The_lesson_on_decorations_leads_through_the_shop_until_the_gnome_stands()
+    {
+        _player.StartIn(States.StoryTold + States.LessonsGiven + States.AtLevel(23) + States.Owning("coin", 999));
+        var lesson = States.LessonOf("decorate");
+        lesson.Start();
+        _player.WaitFor(() => lesson.Actions[0].IsStarted);
+        foreach (var step in lesson.Actions.OfType<UIClickAction>())
+        {
+            _player.WaitFor(() => GamePlayer.LessonStep == step, atMost: 2);
+            _player.FollowStep();
+        }
+        _player.WaitFor(() => GamePlayer.LessonStep is UISelectAction, atMost: 2);
+        _player.Wait(1);
+        _player.Tap(UISelectAction.Find(GamePlayer.Find<ShopDialog>()!.Object, "BuildButtondining_gnome")!.Get<Button>()!);
+        _player.WaitFor(() => lesson.Actions[^1].IsStarted, atMost: 2);
+        Assert.True(Game.FieldView!.IsPlacing && Game.Gui!.Teacher.IsSpeaking);
+        _player.Wait(1);
+        _player.Decide("ok");
+        _player.WaitFor(() => !Lessons.IsTutorialActive(), atMost: 3);
+        Assert.Single(GamePlayer.Things("dining_gnome"));
+        AssertFree();
     }
 
     [Theory]
@@ -176,6 +200,16 @@ public sealed class LessonStory : IDisposable
         _player.StartToIsland();
         Take("clear");
         Quiet(2);
+
+        // A star that falls behind a dialog leaves the lesson to the next one.
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        _player.WaitFor<BuyManaDialog>();
+        States.Lying("experience", 2).Apply();
+        _player.Wait(6);
+        _player.Escape();
+        Quiet(2);
+        Assert.False(Lessons.IsTutorialFinished(Lessons.StarExpTutorial!));
+
         States.Lying("experience", 3).Apply();
         _player.FollowLesson();
         Assert.Same(States.LessonOf("site"), Lessons.Current);

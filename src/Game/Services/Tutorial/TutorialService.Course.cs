@@ -5,10 +5,14 @@ namespace VazuZududuv;
 // How a lesson begins and ends.
 public partial class TutorialService
 {
+    /// <summary>Lessons from outside the sequence that wait for their first step.</summary>
+    readonly List<TutorialSettings> _unseen = [];
+
     protected override void OnFrame()
     {
         if (_all == null || Game.CurrentWorld == null)
             return;
+        NoteSeenLessons();
         if (IsTutorialActive())
             Supervise();
         else
@@ -44,13 +48,26 @@ public partial class TutorialService
         || Game.CurrentWorld.Group<DialogNeeded, Without<NeedConfirm>>().HasEntities()
         || Game.CurrentWorld.Group<With<IsOpen, IsCompleted>>().HasEntities();
 
-    /// <summary>Gives a lesson from outside the sequence, unless the player has had it.</summary>
+    /// <summary>Gives a lesson from outside the sequence, unless the player has had it. One that finds no room on the screen comes at the next call.</summary>
     public void StartOnce(TutorialSettings? tutorial)
     {
-        if (tutorial is not { Enabled: true } || IsTutorialFinished(tutorial))
+        if (tutorial is not { Enabled: true } || IsTutorialFinished(tutorial) || _unseen.Contains(tutorial))
             return;
+        _unseen.Add(tutorial);
         tutorial.Start();
-        Game.Quests.SetQuestDone(tutorial.Guid);
+    }
+
+    /// <summary>A lesson from outside the sequence counts as given once its first step is on the screen.</summary>
+    void NoteSeenLessons()
+    {
+        for (var i = _unseen.Count - 1; i >= 0; i--)
+        {
+            if (_unseen[i].Actions[0].IsStarted)
+                Game.Quests.SetQuestDone(_unseen[i].Guid);
+            else if (IsTutorialActive())
+                continue;
+            _unseen.RemoveAt(i);
+        }
     }
 
     // ---- running
