@@ -8,7 +8,7 @@ namespace Bench;
 /// <summary>What all the frames cost during which a voyage's overlay is seen. The floor is as many frames at rest.</summary>
 static class VoyageProbe
 {
-    const int RoundTrips = 11;
+    const int RoundTrips = 20;
 
     public static void Run(bool withWindow)
     {

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace VazuZududuv;
 
 // Where one can get to from the island's start areas.
@@ -17,6 +19,8 @@ public partial class Field
     /// <summary>
     /// Finds out anew which cells can be reached: all of them, or only what a removed obstacle has opened.
     /// </summary>
+    // Left to the runtime, its long loop would be compiled anew in the middle of some frame.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void UpdateReachable(bool fullUpdate, Cell position = default, Cell obstacleSize = default)
     {
         _reachableEntities.Clear();
