@@ -53,7 +53,8 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
     void ShowPictures()
     {
         var goal = _quest?.Goals.FirstOrDefault();
-        var speaker = _quest?.ActionsStart.OfType<PhraseAction>().GroupBy(static phrase => phrase.character).MaxBy(static lines => lines.Count());
+        var speaker = _quest?.ActionsStart.OfType<PhraseAction>().GroupBy(static phrase => phrase.character)
+            .MaxBy(lines => (lines.Count(), _quest.ActionsComplete.OfType<PhraseAction>().Count(phrase => phrase.character == lines.Key)));
         _portrait.Init(speaker?.Key ?? Guid.Empty);
         _goalDish.Active = goal != null && speaker != null;
         _portrait.Object.LocalScale = new Vector3(speaker != null ? 1 : 0.65f);

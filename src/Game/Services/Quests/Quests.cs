@@ -139,7 +139,7 @@ public partial class Quests
     /// <summary>The record counts, also where the quest's own entity was lost with an island's save: its reward has been paid.</summary>
     void StartUnlessDone(Guid quest)
     {
-        if (!IsQuestCompleted(quest))
+        if (!IsQuestStartedOrComplated(quest))
             StartQuest(quest);
     }
 

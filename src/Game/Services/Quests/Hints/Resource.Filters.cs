@@ -41,11 +41,14 @@ public partial class Resource
     bool MatchRestorableReward(Entity entity) =>
         entity.Match(out RestorableObjectBalance restorable, out Level level) && restorable.Levels.Skip(level.LevelIndex).Any(step => Holds(step.RevenueResources));
 
-    /// <summary>The source isn't locked, growing back or being cleared already, and isn't a bed with another crop.</summary>
+    /// <summary>The source isn't locked, growing back or being cleared already, and isn't a bed with another crop or a table with nothing to put on it.</summary>
     bool CanGiveNow(Entity source) =>
-        source.Has<BuildingBalance>() ? !GrowsSomethingElse(source)
+        source.Match(out BuildingBalance building) ? !GrowsSomethingElse(source) && !LacksOfferings(building)
         : source.Has<AnimalBalance>()
             || !CanRemoveObstacleBubble.IsLocked(source) && !source.Has<Timer>() && !source.Has<NotInteract>() && !source.Has<ToRemove>() && !source.Has<Removing>();
+
+    static bool LacksOfferings(BuildingBalance building) =>
+        building.ExchangeItems is { Count: > 0 } pairs && pairs.TrueForAll(static pair => VazuZududuv.Resource.GetValue(pair.Item1.Guid) < pair.Item1.Count);
 
     bool GrowsSomethingElse(Entity bed) =>
         bed.Match(out GardenFieldSession crop) && !_group.Exists(resource => Game.Settings.TryGet(resource, out ID id) && id.Value == crop.Resource);
