@@ -86,6 +86,18 @@ public sealed class FavourStory : PlayerTest
     }
 
     [Fact]
+    public void No_island_lets_a_favour_off_on_landing()
+    {
+        _player.StartToIsland();
+        foreach (var island in new[] { "saucer", "ladle", "pepperpot", "colander", "butterdish", "eggcup" })
+        {
+            Game.ToIslandView(island);
+            _player.Wait(3);
+            Assert.Equal((island, 4), (Game.CurrentWorld.Name, Game.CurrentWorld.Group<SideQuest, IsOpen>().GetCount()));
+        }
+    }
+
+    [Fact]
     public void An_event_islands_favours_fill_chests_that_are_made_once()
     {
         _player.StartIn(States.BoundForFavours);

@@ -159,7 +159,8 @@ public partial class Match3Dialog : WindowBehaviour
             ("match3_points", score),
             ("match3_points_target", gameBalance.Stars3),
             ("match3_percent", gameBalance.PercentFor(score)),
-            ("popularity_level", Porch.PopularityLevel(entity) + 1));
+            ("popularity_level", Porch.PopularityLevel(entity) + 1),
+            ("popularity_points", Resource.GetValue(known.Popularity)));
     }
 
     public void ShowReward()
