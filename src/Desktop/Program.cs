@@ -26,9 +26,11 @@ Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255),
     DataFolder.Open(DataFolder.Path);
     LogFile.Open("log.txt");
     Audio.OpenDevice();
+    Reminders.UseDesktop();
     Game.Launch();
     server = ServerChoice.Connect(args);
 });
+ServiceLog.Stop();
 server?.Dispose();
 Audio.CloseDevice();
 return 0;

@@ -34,6 +34,9 @@ public sealed partial class GamePlayer : IDisposable
 
     public string DataPath => Path.Combine(_folder, "data");
 
+    /// <summary>What the game has reported to outside services, oldest first.</summary>
+    public List<Report> ReadReports() => Report.ReadAll(DataPath);
+
     /// <summary>Starts the program as it is after it was installed, or after it was last closed.</summary>
     public void Start()
     {
@@ -191,6 +194,7 @@ public sealed partial class GamePlayer : IDisposable
         _log.Dispose();
         ExceptionHandler.Unregister();
         Stage.Reset();
+        ServiceLog.Stop();
         _ownServer?.Dispose();
         Assets.Close();
         Directory.Delete(_folder, recursive: true);

@@ -9,6 +9,7 @@ public sealed partial class Game
         Analytics.Forget();
         CanUpgradeSystem.Forget();
         ConfirmGui.Forget();
+        CrashReports.Forget();
         EnergyBoost.Forget();
         Field.Forget();
         GameBehaviour.Forget();
@@ -17,6 +18,7 @@ public sealed partial class Game
         LevelUpDialog.Forget();
         Loading.Forget();
         MapWindow.Forget();
+        Notifications.Forget();
         ObstacleBubble.Forget();
         PrefabLazyLoad.Forget();
         ProductionWindow.Forget();

@@ -77,8 +77,8 @@ public sealed partial class Game
     /// <summary>Offers the gifts that came with push messages.</summary>
     public void CheckDeepLinks()
     {
-        NotificationRewardDialog.TryOpen("server_notification_gift_hard");
-        NotificationRewardDialog.TryOpen("server_notification_gift_energy");
+        NotificationRewardDialog.TryOpen(Notifications.serverNotificationGiftHardId);
+        NotificationRewardDialog.TryOpen(Notifications.serverNotificationGiftEnergyId);
     }
 
     // ---- delayed calls

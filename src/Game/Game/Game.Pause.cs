@@ -32,6 +32,7 @@ public sealed partial class Game
         if (stackTrace.Length > 0)
             condition = condition.Replace(stackTrace, "").TrimEnd();
         CrashReports.Record($"{condition}\n{stackTrace}");
+        ServiceLog.Flush();
         ShowExceptionWindow($"{condition}\n{DescribeSystem()}\n\n{stackTrace}");
     }
 

@@ -1,15 +1,28 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Reminders for the player while the game is closed. Nothing on a desktop can post them yet.</summary>
-public class Notifications : SingletonBehaviour<Notifications>
+/// <summary>Reminds a player who has turned to something else, of what he wants to be reminded of, and welcomes one who was away for long.</summary>
+public partial class Notifications : SingletonBehaviour<Notifications>
 {
+    public const string serverNotificationGiftHardId = "server_notification_gift_hard";
+    public const string serverNotificationGiftEnergyId = "server_notification_gift_energy";
+
+    const string ProductName = "Kovane Island";
+
+    /// <summary>Days without a visit after which there is a present.</summary>
+    const int MissedTimeToReward = 29;
+
     const string energyID = "showNotificationEnergy";
     const string eventID = "showNotificationEvent";
     const string goldPassID = "showNotificationGoldPass";
     const string presentID = "showNotificationPresent";
 
-    public static bool IsSystemEnabled => false;
+    /// <summary>They come after one, two, three minutes and so on.</summary>
+    static bool isTestMode;
+
+    bool _initialized;
+
+    /// <summary>This desktop can show them.</summary>
+    public static bool IsSystemEnabled { get; private set; }
 
     public static bool IsEnergyEnabled
     {
@@ -38,13 +51,41 @@ public class Notifications : SingletonBehaviour<Notifications>
     public static int GetNotificationsEnabledCount() =>
         (IsEnergyEnabled ? 1 : 0) + (IsEventEnabled ? 1 : 0) + (IsGoldPassEnabled ? 1 : 0) + (IsPresentEnabled ? 1 : 0);
 
-    /// <summary>Opens the place where the system lets the player allow them.</summary>
-    public static void OpenSettings() => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
-
-    public void Initialize() { }
+    /// <summary>A desktop has no place where the player could allow them, so he is told why there are none.</summary>
+    public static void OpenSettings() => Game.Gui?.ShowPopupMessageWithKey("notifications/not_on_this_desktop");
 
     /// <summary>The reminder through which the player came.</summary>
-    public static string? GetOpenNotificationID() => null;
+    public static string? GetOpenNotificationID() => Reminders.LastShown;
+
+    public static void SetTestMode() => isTestMode = true;
+
+    public void Initialize()
+    {
+        if (_initialized)
+            return;
+        CheckLastTimeVisit();
+        CheckSystemEnabled();
+        _initialized = true;
+    }
+
+    static void CheckSystemEnabled() => IsSystemEnabled = Reminders.Presenter != null;
+
+    static void CheckLastTimeVisit()
+    {
+        if (!Game.HomeWorld.Singleton.Match(out LastVisitingTime home) || home.VisitTimestamp == 0 || Game.Gui == null)
+            return;
+        var latest = home.VisitTimestamp;
+        foreach (var (_, visit) in Game.HomeWorld.Group<Island>().Enumerate<LastVisitingTime>())
+            latest = Math.Max(latest, visit.VisitTimestamp);
+        if (TimeSpan.FromSeconds(TimeUtils.ConvertToTimestamp(Game.Now) - latest).TotalDays > MissedTimeToReward)
+            ComeBackDialog.Show();
+    }
+
+    public static void Forget()
+    {
+        (isTestMode, IsSystemEnabled) = (false, false);
+        ResetSchedule();
+    }
 
     static bool IsEnabled(string key) => Preferences.GetInt(key, 1) > 0;
 

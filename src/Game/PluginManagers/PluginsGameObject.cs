@@ -1,5 +1,4 @@
 namespace VazuZududuv;
 
-// Not built yet.
 /// <summary>The object under which outside services keep theirs.</summary>
 public class PluginsGameObject : SingletonBehaviour<PluginsGameObject>;

@@ -284,8 +284,14 @@ public partial struct Resource
         if (resources.GetValueOrDefault(Known.Bombs) is > 0 and var bombs)
             Analytics.SendSpecificItemsSpentAnalyticsEvent(Known.Bombs, bombs, "", category, 0, "spent");
         Analytics.StartLogResourceExchange();
-        onSuccess?.Invoke();
-        Analytics.EndLogResourceExchange(category, resources);
+        try
+        {
+            onSuccess?.Invoke();
+        }
+        finally
+        {
+            Analytics.EndLogResourceExchange(category, resources);
+        }
         foreach (var (resource, count) in resources)
             Events.Push(new SpendEvent(resource, count));
         return null;

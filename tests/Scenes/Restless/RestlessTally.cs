@@ -66,9 +66,11 @@ public sealed class RestlessTally
     /// <summary>After a run: what the game itself has reported, and for what it has given something.</summary>
     public void Read(string dataFolder)
     {
-        foreach (var line in Directory.GetFiles(dataFolder, "events.log*").SelectMany(File.ReadLines))
-            if (Regex.Match(line, @" event: (?:accrual .* reason=(?<gain>[a-z]+)|(?<event>\w+))") is { Success: true } found)
-                Count(found.Groups["gain"].Success ? "gain" : "event", found.Groups["gain"].Value + found.Groups["event"].Value);
+        foreach (var report in Report.ReadAll(dataFolder).Where(report => report.Service == "analytics"))
+            if (report.Name == "$accrual")
+                Count("gain", report.Text("source"));
+            else
+                Count("event", report.Name);
     }
 
     public override string ToString()

@@ -139,7 +139,7 @@ public sealed class IslandTripStory : IDisposable
         GoTo(Name);
         Bush.Set(new ObjectTag("marked"));
         Log.Exception(new InvalidOperationException("a fault"));
-        Assert.Contains(nameof(ObjectTag), File.ReadAllText(Path.Combine(_player.DataPath, "events.log")));
+        Assert.Contains(nameof(ObjectTag), _player.ReadReports().Last(report => report.Service == "crash").Values.ToString());
     }
 
     [Fact]

@@ -86,7 +86,7 @@ public sealed class PublishedGameStory : IDisposable
 
     void WaitForIsland(Process game, int visit)
     {
-        WaitFor("the island", () => Read("events.log").AsSpan().Count("event: enter_game") >= visit && Read("save.json").Length > 0, game);
+        WaitFor("the island", () => Read("events.log").AsSpan().Count("enter_game") >= visit && Read("save.json").Length > 0, game);
         WaitFor("a picture", () => MemoryMarshal.Cast<byte, int>(File.ReadAllBytes(Path.Combine(_home, "Xvfb_screen0"))).ToArray().Distinct().Count() > 10_000, game);
     }
 

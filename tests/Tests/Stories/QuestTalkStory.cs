@@ -144,8 +144,8 @@ public sealed class QuestTalkStory : IDisposable
         _player.WaitFor<MapWindow>();
 
         Analytics.QuestCompleted(States.FirstIsland, null, Last, isSideQuest: false);
-        var report = Assert.Single(File.ReadLines(Path.Combine(_player.DataPath, "events.log")), line => line.Contains("islands_quest "));
-        Assert.Contains($"island=teaspoon quest={Last} crystals_spent=0 energy_spent=0 energy_earned=", report);
+        var report = Assert.Single(_player.ReadReports(), report => report.Name == "islands_quest");
+        Assert.Contains($"island=teaspoon quest={Last} crystals_spent=0 energy_spent=0 energy_earned=", report.ToString());
     }
 
     [Fact]

@@ -42,6 +42,7 @@ public abstract class StageTest : IDisposable
     {
         _log.Dispose();
         Stage.Reset();
+        ServiceLog.Stop();
         Assets.Close();
         ContentFolder.Use(null);
         Directory.Delete(_folder, recursive: true);

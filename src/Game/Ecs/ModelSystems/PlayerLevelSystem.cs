@@ -10,7 +10,6 @@ public partial class World
     {
         var level = Game.PlayerProfile.GetPlayerLevel();
         AttributionManager.SendLevelAchievedEvent(level);
-        AttributionManager.SendXpLevelUpEvent(level);
         Analytics.LevelUp(level);
         Game.IslandsController.CheckStartCondition();
         Game.IslandsController.SendIslandUnlockAnalyticsEvent();

@@ -107,10 +107,10 @@ public sealed class LoadingTests : IDisposable
         _player.Start();
         _player.Wait(1);
         Analytics.Event("too_early");
-        Assert.False(File.Exists(Path.Combine(_player.DataPath, "events.log")));
+        Assert.Empty(_player.ReadReports());
 
         _player.StartToIsland();
-        Assert.Contains("enter_game", File.ReadAllText(Path.Combine(_player.DataPath, "events.log")));
+        Assert.Contains(_player.ReadReports(), report => report.Name == "enter_game");
     }
 
     [Fact]
