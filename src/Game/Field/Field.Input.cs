@@ -193,7 +193,7 @@ public partial class Field : IInputBehaviour
     /// <summary>What clan members sent is handed over as soon as no window but the clans' own is in the way.</summary>
     static void ShowHelpResponses()
     {
-        if (Game.Server?.Help.Responses is not { Count: > 0 } responses || Game.Gui is not { WindowManager: var windows })
+        if (Game.Server?.Help.UserResponces is not { Count: > 0 } responses || Game.Gui is not { WindowManager: var windows })
             return;
         if ((windows.HasAnyWindow() || windows.HasAnyWindowInQueue()) && !windows.HasWindow(typeof(ClansDialog)))
             return;

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace VazuZududuv;
 
@@ -45,5 +46,24 @@ public partial class Server
 
         [JsonProperty("is_online")] public bool Online;
         [JsonProperty("t_online")] public long LastOnline;
+
+        /// <summary>Reads a profile and keeps it by its public id. Without data it gives the one that is kept.</summary>
+        public static User? Create(JToken? data, string publicId)
+        {
+            if (Create(data, 0) is not { } user)
+                return publicId.Length > 0 && Game.Server.TryGetUserFromCache(publicId, out var known) ? known : null;
+            Game.Server.AddUserToCache(user);
+            return user;
+        }
+
+        /// <summary>Reads a profile and keeps it by this id, unless that is 0. Without data it gives the one that is kept.</summary>
+        public static User? Create(JToken? data, long id)
+        {
+            if ((data as JObject)?.ToObject<User>() is not { } user)
+                return id != 0 && Game.Server.TryGetUserFromCache(id, out var known) ? known : null;
+            if (id != 0)
+                Game.Server.AddUserToCache(id, user);
+            return user;
+        }
     }
 }

@@ -2,5 +2,5 @@ namespace TestScenes;
 
 static class ClansGallery
 {
-    public static GalleryCase Answers => GalleryCase.Of<ClanResponceDialog>(States.NewPlayer, () => Game.Server.Help.Responses.Add(new object()));
+    public static GalleryCase Answers => GalleryCase.Of<ClanResponceDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<ClanResponceDialog>().Open([]));
 }

@@ -15,11 +15,4 @@ public static partial class States
         entity.Set(new Timer(length));
         Game.IslandsController.SetActiveEventIsland(name);
     });
-
-    // Not built yet. The clans' service is to found one on the server; until it can, only the save knows of it.
-    public static State InAClan => new("in a clan", static () =>
-    {
-        Game.HomeWorld.Singleton.Set(new PlayerName("Marigold"));
-        Game.HomeWorld.Singleton.Set(new ServerData { ClanID = 1 });
-    });
 }

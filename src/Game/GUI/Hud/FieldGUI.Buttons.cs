@@ -135,7 +135,7 @@ public partial class FieldGUI
 
         clanTransform.Active = Game.Server.Clans.TryGetCurrentClan(out var clan);
         noClanTransform.Active = !clanTransform.Active;
-        if (clan == null)
+        if (!clanTransform.Active)
             return;
         clanAvatar.Init(clan.Avatar);
         clanName.Text = clan.Tittle;

@@ -202,7 +202,7 @@ public sealed class HudTests : IDisposable
     public void A_boost_has_its_icon_until_it_ends_and_names_of_players_have_no_markup()
     {
         _player.StartIn(States.InAClan);
-        Game.Server.Clans.CurrentClan = new("<#ff0000>Red", "");
+        States.PretendClan("<#ff0000>Red", "");
         Game.HomeWorld.Singleton.Set(new EnergyBoost(0.5f, Game.GetServerTime().AddSeconds(3)));
         EnergyBoost.Initialize();
         _player.Wait(1.5);

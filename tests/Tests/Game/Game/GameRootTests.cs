@@ -79,7 +79,7 @@ public sealed class GameRootTests : IDisposable
     public void What_the_server_brings_is_told_once()
     {
         typeof(Server).GetProperty(nameof(Server.SelectUsers))!.SetValue(Game.Server, Array.Empty<Server.UserInfo>());
-        Game.Server.Help.Responses.Add(new object());
+        ((List<Server.HelpResponse>)Game.Server.Help.UserResponces).Add(default);
         for (var i = 0; i < 2; i++)
         {
             _player.Wait(1);
