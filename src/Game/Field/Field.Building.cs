@@ -47,6 +47,8 @@ public partial class Field
 
     void HangUp(Entity entity)
     {
+        // An open panel would hide what is being placed.
+        ResetSelect();
         IsSellMode = true;
         _movingEntity = entity;
         entity.Set(new Move(ShowFreePlace(entity), false));

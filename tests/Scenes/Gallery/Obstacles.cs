@@ -10,7 +10,7 @@ static class ObstaclesGallery
 
     public static GalleryCase ForAnAd => Bubble("jar", States.NewPlayer);
 
-    public static GalleryCase Gift => Bubble("drop_wood", States.Lying("wood", 12));
+    public static GalleryCase Gift => Bubble("drop_food", States.Lying("wheat", 12));
 
     public static GalleryCase Bomb => GalleryCase.Of<ObstacleBubble>(States.AmongWeeds("pepper_sack"), player => player.LookAt(GamePlayer.Thing("pepper_sack")));
 

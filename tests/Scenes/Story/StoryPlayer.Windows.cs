@@ -28,6 +28,8 @@ public sealed partial class StoryPlayer
             MerchantRewardDialog reward => TurnCards(reward),
             RevenueDialog => Take(window),
             SupperDialog or PortalDialog or SideQuestsDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            // A hen has walked her bubble under his finger.
+            NoResourcesDialog => Leave(hasHelped: true),
             _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),
         };
     }

@@ -68,7 +68,15 @@ public sealed class LessonStory : IDisposable
 
         Do("a_plank_with_a_turnip");
         Take("larder");
+
+        // Another quest that has waited to show its goal leaves the camera with the hen.
+        Await("hens");
+        Assert.True(Game.CurrentWorld.Quests.TryGet(States.QuestOf("never_in_a_line").Guid, out Entity waiting) && waiting.Has<IsOpen>());
+        waiting.Set(new NeedTooltip());
         Take<AnimalGui>("hens");
+        _player.Wait(1);
+        var hen = Assert.Single(Game.CurrentWorld.Group<AnimalBalance, Select>().Enumerate<PrefabView>().ToList()).Component1;
+        Assert.InRange((Camera.Main!.Object.Position - hen.Object.Position).XY().Length(), 0, 2);
         Do("never_in_a_line");
         Do("the_cork", States.AtLevel(9) + States.BesideTheHouse("simmer"));
         Take("spring");

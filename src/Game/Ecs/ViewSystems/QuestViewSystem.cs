@@ -18,7 +18,8 @@ public partial class World
         if (!isCovered)
             ForEachQuestItem<With<IsCompleted, Without<SideQuest>>>(CloseFinishedQuest);
         ForEachQuestItem<With<Skip, Without<SideQuest>>>(CloseSkippedQuest);
-        if (!isCovered)
+        // A tooltip takes the camera to its goal, away from the animal that a lesson has just had the player tap.
+        if (!isCovered && !Group<AnimalBalance, Select>().HasEntities())
             ForEachQuestItem<With<NeedTooltip, Without<NeedConfirm>>>(OpenQuestTooltip);
     }
 
