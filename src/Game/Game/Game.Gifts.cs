@@ -93,7 +93,7 @@ public sealed partial class Game
                         entities.Add(entity, count);
                 }
                 Resource.Add(resources, "support_gift", IncomeSource.Reward, UpdateMode.Model);
-                SupportDialog.Show(resources, entities, (string?)gift["title"], (string?)gift["text"]);
+                SingletonWindowBehaviour.GetInstance<SupportDialog>().Show(resources, entities, (string?)gift["title"], (string?)gift["text"]);
                 break;
         }
     }

@@ -78,7 +78,7 @@ public partial class Notifications : SingletonBehaviour<Notifications>
         foreach (var (_, visit) in Game.HomeWorld.Group<Island>().Enumerate<LastVisitingTime>())
             latest = Math.Max(latest, visit.VisitTimestamp);
         if (TimeSpan.FromSeconds(TimeUtils.ConvertToTimestamp(Game.Now) - latest).TotalDays > MissedTimeToReward)
-            ComeBackDialog.Show();
+            SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open();
     }
 
     public static void Forget()

@@ -14,7 +14,14 @@ static class RewardsGallery
     with
     { Seconds = 3 };
 
-    public static GalleryCase SupportGift => GalleryCase.Of<SupportDialog>(States.NewPlayer, () => SupportDialog.Show(Reward, new Dictionary<Entity, int>(), null, null));
+    public static GalleryCase SupportGift => GalleryCase.Of<SupportDialog>(States.NewPlayer, () =>
+        Game.TakeGift(Newtonsoft.Json.Linq.JObject.Parse("""{"id":1,"items":[{"name":"hard","quantity":30},{"name":"plank","quantity":8},{"name":"admirals_hat","quantity":2}]}""")));
+
+    public static GalleryCase ComeBack => GalleryCase.Of<ComeBackDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open());
+
+    public static GalleryCase DeepLink => GalleryCase.Of<DeepLinkDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<DeepLinkDialog>().Open());
+
+    public static GalleryCase Pushed => GalleryCase.Of<NotificationRewardDialog>(States.NewPlayer, () => Game.DeepLinks.Add(Notifications.serverNotificationGiftEnergyId));
 
     public static ItemsSet Reward => Game.BalanceManager.IslandsBalance.GetDescription("colander")!.Reward;
 }

@@ -27,7 +27,7 @@ public partial class TutorialService
         {
             Game.CurrentWorld.Singleton.Add(new TutorialIndex(0));
             if (Game.IsNewPlayer && LaunchLink.Url.Length > 0)
-                DeepLinkDialog.Open();
+                SingletonWindowBehaviour.GetInstance<DeepLinkDialog>().Open();
         }
 
         // A player who is quicker than a lesson must not keep all later ones waiting.

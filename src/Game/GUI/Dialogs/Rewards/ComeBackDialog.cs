@@ -1,8 +1,9 @@
 namespace VazuZududuv;
 
-// Not built yet.
 /// <summary>Welcomes a player who was away for a month.</summary>
-public static class ComeBackDialog
+public class ComeBackDialog : CrystalGiftDialog
 {
-    public static void Show() { }
+    const int Crystals = 100;
+
+    public void Open() => Give(Crystals, "come_back", WindowPriority.Low);
 }

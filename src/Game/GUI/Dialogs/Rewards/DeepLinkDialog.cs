@@ -1,8 +1,7 @@
 namespace VazuZududuv;
 
-// Not built yet.
 /// <summary>The gift for a new player who came through a link.</summary>
-public class DeepLinkDialog : WindowBehaviour
+public class DeepLinkDialog : CrystalGiftDialog
 {
-    public static void Open() { }
+    public void Open() => Give(Game.BalanceManager.Profile.Defaults.DeepLinkReward, "deep_link", WindowPriority.OnTopUltimate);
 }

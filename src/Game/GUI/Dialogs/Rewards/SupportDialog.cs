@@ -1,38 +1,48 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Shows what the support team has sent. Buildings are named, not shown, and nothing flies to the counters.</summary>
+/// <summary>Shows what the support team has sent. The player has it already; the counters get it when the dialog closes.</summary>
 public class SupportDialog : SingletonWindowBehaviour
 {
+    /// <summary>More things than these shrink.</summary>
+    const float LongestRow = 4;
+
     [Field] Label _header = null!;
     [Field] Label _text = null!;
-    [Field] ResourceRow _rewards = null!;
-    [Field] Label _newObjects = null!;
+    [Field] ResourceRow _rewardContainer = null!;
+    [Field] SceneObject _newObjectsContainer = null!;
+    [Field] LevelUpItemSlot _objectSlot = null!;
     [Field] Button _getButton = null!;
 
-    protected override void OnCreated() => _getButton.Init(Close, addDefaultSound: true);
+    ItemsSet _reward = [];
+    IReadOnlyDictionary<Entity, int> _rewardBuildings = null!;
 
-    /// <param name="reward">The player has it already, but the counters don't show it yet.</param>
+    protected override void OnCreated() => _getButton.Init(OnButtonClick, addDefaultSound: true);
+
     /// <param name="newEntities">Buildings and decorations, with how many of each there are.</param>
-    public static void Show(ItemsSet reward, IReadOnlyDictionary<Entity, int> newEntities, string? header, string? text)
+    public void Show(ItemsSet reward, IReadOnlyDictionary<Entity, int> newEntities, string? header, string? text)
     {
-        Resource.Add(reward, "support_gift", IncomeSource.Reward, UpdateMode.View);
-        if (Game.Gui != null)
-            GetInstance<SupportDialog>().Open(reward, newEntities, header, text);
-    }
-
-    void Open(ItemsSet reward, IReadOnlyDictionary<Entity, int> newEntities, string? header, string? text)
-    {
-        _header.Text = Read(header, "gui/support/header");
-        _text.Text = Read(text, "gui/support/compensation");
-        _rewards.Show(reward);
-        _newObjects.Text = string.Join(", ", newEntities.Select(static pair => $"{Strings.Number(pair.Value)} × {Strings.Name(pair.Key)}"));
-        _newObjects.Object.Active = newEntities.Count > 0;
+        (_reward, _rewardBuildings) = (reward, newEntities);
+        _header.Text = string.IsNullOrEmpty(header) ? Strings.Get("gui/support/header") : header;
+        _text.Text = string.IsNullOrEmpty(text) ? Strings.Get("gui/support/compensation") : Strings.TryGet("gui/support/" + text, out var known) ? known : text;
+        _newObjectsContainer.Active = newEntities.Count > 0;
         Enqueue(WindowPriority.Low);
     }
 
-    /// <summary>The support team sends a key, its own words or nothing.</summary>
-    static string Read(string? sent, string usualKey) => string.IsNullOrEmpty(sent) ? Strings.Get(usualKey) : Strings.TryGet(sent, out var text) ? text : sent;
+    protected override void OnOpen()
+    {
+        _rewardContainer.Show(_reward);
+        Motion.Pop(_rewardContainer.Slots);
+        _newObjectsContainer.Fill(_objectSlot, _rewardBuildings, static (slot, given) =>
+        {
+            slot.Initialize(given.Key, given.Key.Has<Island>(), given.Value);
+            slot.Show(0);
+        });
+        _newObjectsContainer.LocalScale = new Vector3(Math.Min(LongestRow / Math.Max(_rewardBuildings.Count, 1), 1));
+    }
 
-    protected override void OnOpen() => Motion.Pop(_rewards.Slots);
+    public void OnButtonClick() => Close();
+
+    protected override void OnClosing() => Game.Gui?.DropProfit.Fly(_getButton.Object.Position, _reward);
 }

@@ -1,0 +1,73 @@
+namespace Tests;
+
+/// <summary>Gifts from outside the game: each comes once, however its dialog ends.</summary>
+public sealed class GiftStory : PlayerTest
+{
+    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
+
+    [Theory]
+    [InlineData(28.9, 0)]
+    [InlineData(29.1, 100)]
+    public void Who_was_away_for_a_month_is_welcomed_once_even_if_he_never_taps(double days, int gift)
+    {
+        _player.StartToIsland();
+        var before = Crystals;
+        _player.ComeBackAfter(TimeSpan.FromDays(days));
+        _player.Wait(1);
+        Assert.Equal(gift > 0, Game.Gui!.WindowManager.HasWindowOpenOrQueue(typeof(ComeBackDialog)));
+
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        _player.Wait(1);
+        Assert.Equal(before + gift, Crystals);
+        Assert.Null(GamePlayer.Find<ComeBackDialog>());
+    }
+
+    [Fact]
+    public void A_tap_anywhere_takes_the_welcome()
+    {
+        _player.StartToIsland();
+        _player.ComeBackAfter(TimeSpan.FromDays(40));
+        _player.WaitFor<EnergyBoostDialog>();
+        _player.Escape();
+        var dialog = _player.WaitFor<ComeBackDialog>();
+        _player.Wait(1);
+        _player.Answer(dialog, "_background");
+        _player.WaitForCounters();
+        Assert.False(Game.Gui!.WindowManager.HasOpen());
+    }
+
+    [Fact]
+    public void Two_pushed_gifts_are_shown_one_after_the_other()
+    {
+        _player.StartToIsland();
+        var (crystals, energy) = (Crystals, Resource.GetValue(Game.Settings.Resources.Energy));
+        Game.DeepLinks.UnionWith([Notifications.serverNotificationGiftHardId, Notifications.serverNotificationGiftEnergyId, "other"]);
+        for (var i = 0; i < 2; i++)
+        {
+            _player.Wait(1);
+            var dialog = _player.WaitFor<NotificationRewardDialog>();
+            Assert.Single(dialog.Object.GetAllInChildren<ResourceCountGui>());
+            _player.Answer(dialog, "getButton");
+        }
+        _player.WaitForCounters();
+        Assert.Equal((crystals + 25, energy + 100), (Crystals, Resource.GetValue(Game.Settings.Resources.Energy)));
+        Assert.Equal(["other"], Game.DeepLinks);
+    }
+
+    [Fact]
+    public void A_gift_of_the_support_team_arrives_once_although_the_server_sends_it_again()
+    {
+        var server = _player.GoOnline();
+        _player.StartToIsland();
+        var before = Crystals;
+        for (var i = 0; i < 2; i++)
+        {
+            server.Run($"INSERT INTO gifts VALUES (7, {Game.Server.UserId}, {"""{"items":[{"name":"hard","quantity":30}]}"""})");
+            _player.ComeBackAfter(TimeSpan.FromHours(1));
+            _player.WaitForServer();
+            _player.Wait(1);
+            Assert.Equal((i == 0, before + 30), (GamePlayer.Find<SupportDialog>() != null, Crystals));
+            Assert.Equal(0, server.Number($"SELECT count(*) FROM gifts"));
+        }
+    }
+}
