@@ -17,11 +17,13 @@ static class RewardsGallery
     public static GalleryCase SupportGift => GalleryCase.Of<SupportDialog>(States.NewPlayer, () =>
         Game.TakeGift(Newtonsoft.Json.Linq.JObject.Parse("""{"id":1,"items":[{"name":"hard","quantity":30},{"name":"plank","quantity":8},{"name":"admirals_hat","quantity":2}]}""")));
 
-    public static GalleryCase ComeBack => GalleryCase.Of<ComeBackDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open());
+    public static GalleryCase ComeBack => GalleryCase.Of<ComeBackDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open()) with { Intended = TapAnywhere };
 
-    public static GalleryCase DeepLink => GalleryCase.Of<DeepLinkDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<DeepLinkDialog>().Open());
+    public static GalleryCase DeepLink => GalleryCase.Of<DeepLinkDialog>(States.NewPlayer, () => SingletonWindowBehaviour.GetInstance<DeepLinkDialog>().Open()) with { Intended = TapAnywhere };
 
     public static GalleryCase Pushed => GalleryCase.Of<NotificationRewardDialog>(States.NewPlayer, () => Game.DeepLinks.Add(Notifications.serverNotificationGiftEnergyId));
+
+    static string[] TapAnywhere => ["Button _background"];
 
     public static ItemsSet Reward => Game.BalanceManager.IslandsBalance.GetDescription("colander")!.Reward;
 }
