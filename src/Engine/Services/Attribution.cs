@@ -21,6 +21,9 @@ public sealed class Attribution(string service)
             ServiceLog.Write(service, name, values);
     }
 
+    public void Purchase(string name, Product product, bool restored, IEnumerable<(string Key, object? Value)> values) =>
+        Event(name, [.. values, ("product_id", product.Id), ("restored", restored)]);
+
     public void AdRevenue(string platform, string currency, double revenue, AdImpression ad) => Event("$ad_revenue",
         ("platform", platform), ("currency", currency), ("revenue", revenue), ("ad_unit_id", ad.AdUnitId), ("ad_unit_name", ad.AdUnitName),
         ("impression_id", ad.AuctionId), ("network", ad.AdNetwork), ("placement_id", ad.Placement));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace VazuZududuv;
 
 /// <summary>Reports milestones and revenue to those who count where players come from, and keeps the player's lifetime value.</summary>
@@ -36,10 +38,14 @@ public static class AttributionManager
     public static void SendCustomEvent(string eventName) => Send(eventName, isRevenue: false);
 
     /// <param name="price">In US dollars.</param>
-    public static void SendIAPEvent(string productId, float price, bool restored)
+    public static void SendIAPEvent(Product product, float price, bool restored)
     {
+        Game.SavePlaytime();
         AddToLtv(price);
-        Send("$purchase", isRevenue: true, ("product_id", productId), ("price", price), ("restored", restored));
+        ProductAnalytics.InAppPurchase(Store.Name, product, "iap");
+        (string, object?)[] session = Game.HomeWorld.Singleton.Match(out ZuviAnalyticsData data) ? [("session", data.TotalSessions)] : [];
+        Attribution.Progress.Purchase(
+            "mn_iap", product, restored, [("r", product.Price.ToString(CultureInfo.InvariantCulture)), .. session, ("is_revenue_event", true)]);
     }
 
     public static void SendPurchasedPackEvent(string packName)

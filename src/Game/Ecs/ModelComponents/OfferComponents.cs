@@ -130,3 +130,19 @@ public struct PurchasingData : IComponent, ISerializable
         serializer.Serialize(ref PaymentsCount, "payments_count");
     }
 }
+
+/// <summary>The store's ids of the sales that were granted, by which one that is reported again is known.</summary>
+public struct GrantedSales(List<string> ids) : IComponent, ISerializable
+{
+    public List<string> Ids = ids;
+
+    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref Ids);
+}
+
+/// <summary>Gold passes that are paid for, and wait for a season.</summary>
+public struct OwedGoldPasses(int count) : IComponent, ISerializable
+{
+    public int Count = count;
+
+    public void Serialize(World.Serializer serializer) => serializer.Serialize(ref Count);
+}

@@ -17,10 +17,10 @@ public static partial class Analytics
     /// <summary>A group that has come before there was a world to keep it in.</summary>
     static AbGroupType? forceAbGroup;
 
-    static (string, Source) HardBalance => ("hard_balance", Resource.GetValue(Game.Settings.Resources.Hard));
-    static (string, Source) EnergyBalance => ("energy_balance", Resource.GetValue(Game.Settings.Resources.Energy));
-    static (string, Source) CurrentWorld => ("island", Game.GetCurrentWorldName());
-    static (string, Source) StoryIsland => ("current_story_island", Game.IslandsController?.activeStoryIsland.Name);
+    public static (string, Source) HardBalance => ("hard_balance", Resource.GetValue(Game.Settings.Resources.Hard));
+    public static (string, Source) EnergyBalance => ("energy_balance", Resource.GetValue(Game.Settings.Resources.Energy));
+    public static (string, Source) CurrentWorld => ("island", Game.GetCurrentWorldName());
+    public static (string, Source) StoryIsland => ("current_story_island", Game.IslandsController?.activeStoryIsland.Name);
     static string? EventIsland => Game.IslandsController?.activeEventIsland.Name;
 
     /// <summary>The table is made from the design data: a new player holds nothing yet.</summary>

@@ -10,4 +10,6 @@ public class GoldPassService
     public void Update() { }
 
     public void OnLevelUp() { }
+
+    public void ActivateGoldPass() { }
 }

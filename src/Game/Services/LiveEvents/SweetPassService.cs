@@ -9,4 +9,6 @@ public class SweetPassService
     public void InitSweetPass(bool reset) { }
 
     public void OnResourceChanged(int value) { }
+
+    public void ActiveateSweetPass() { }
 }

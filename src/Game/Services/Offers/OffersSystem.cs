@@ -20,4 +20,11 @@ public static class OffersSystem
     }
 
     public static void OpenDailyOffersDialog(string reason) => Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
+
+    /// <summary>Ends the offer on sale that was bought, and names what it brings. Null when none is on sale.</summary>
+    public static PurchaseDescription? OnPurchase(World world, string inAppId, Action<ResourceMeta> addResource, bool ui, out PurchaseType type)
+    {
+        type = PurchaseType.None;
+        return null;
+    }
 }

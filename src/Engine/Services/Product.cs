@@ -1,0 +1,16 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>Something that the <see cref="Store"/> sells, again and again.</summary>
+public sealed record Product(string Id, decimal Price)
+{
+    public string Currency => "USD";
+
+    /// <summary>The price as the store writes it, with the sign of its currency.</summary>
+    public string PriceText => "$" + Price.ToString("0.00", CultureInfo.InvariantCulture);
+}
+
+/// <summary>One sale. The store reports it until it is confirmed, so it may come more than once.</summary>
+/// <param name="Payload">What the game handed in with the purchase.</param>
+public sealed record Receipt(string TransactionId, Product Product, string? Payload);

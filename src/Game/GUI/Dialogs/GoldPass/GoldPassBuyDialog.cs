@@ -1,0 +1,5 @@
+namespace VazuZududuv;
+
+// Not built yet.
+/// <summary>Sells the gold pass.</summary>
+public class GoldPassBuyDialog : WindowBehaviour;

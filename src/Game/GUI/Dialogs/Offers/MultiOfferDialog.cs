@@ -1,0 +1,5 @@
+namespace VazuZududuv;
+
+// Not built yet.
+/// <summary>Shows the offers of the day.</summary>
+public class MultiOfferDialog : WindowBehaviour;
