@@ -1,0 +1,66 @@
+using System.IO.Compression;
+using System.Text.Json;
+
+namespace LocalServer;
+
+/// <summary>Shows a member the home island of another member of his clan, as it was last uploaded. Nothing comes back from there.</summary>
+public sealed class Visits
+{
+    const string Collection = "u_visit_location/OwnRequest";
+
+    /// <summary>In bytes, unpacked. It has to fit into one pushed message.</summary>
+    const int LongestWorld = 3 << 20;
+
+    readonly GameServer _server;
+    readonly Database _database;
+
+    public Visits(GameServer server)
+    {
+        (_server, _database) = (server, server.Database);
+        _database.Run($"CREATE TABLE IF NOT EXISTS visits (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL UNIQUE REFERENCES players)");
+        server.Routes.Add("download", Collection, call =>
+            new { OwnRequest = _database.All($"SELECT id FROM visits WHERE player = {call.Player}").ConvertAll(visit => new { id = visit.Number("id") }) });
+        server.Routes.Add("create", Collection, Visit);
+        server.Routes.Add("finalize", Collection, Close);
+    }
+
+    object Visit(Call call)
+    {
+        var publicId = call.Text("destPublicId", 64);
+        var host = _database.Number($"SELECT player FROM members JOIN players ON players.id = player WHERE clan = {_server.Members.Of(call).Clan} AND public_id = {publicId}");
+        if (host == 0)
+            throw new Refusal(812, "No such member");
+        var location = ReadWorld(host) ?? throw new Refusal(840, "No island to show");
+        var id = _database.Number($"INSERT OR REPLACE INTO visits VALUES (NULL, {call.Player}) RETURNING id");
+        _server.Push.ToPlayer(call.Player, "u_visit_location/Location", "create", new { request_id = id, public_id = publicId, location });
+        return new { id };
+    }
+
+    object? Close(Call call)
+    {
+        _database.Run($"DELETE FROM visits WHERE id = {call.Number("id")} AND player = {call.Player}");
+        return null;
+    }
+
+    /// <summary>A save is whatever somebody has uploaded. Null unless it unpacks to an object of a size that can be right.</summary>
+    JsonElement? ReadWorld(long player)
+    {
+        try
+        {
+            var packed = Convert.FromBase64String(_server.Packages.FindSave(player, "u_save/Save")?["save_data"]?[0]?.ToString() ?? "");
+            using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
+            var text = new byte[LongestWorld];
+            var length = zip.ReadAtLeast(text, text.Length, throwOnEndOfStream: false);
+            using var world = JsonDocument.Parse(text.AsMemory(0, length), new JsonDocumentOptions { MaxDepth = 48 });
+
+            // Written anew it may grow, or turn out to hold what is no text.
+            return world.RootElement.ValueKind == JsonValueKind.Object && System.Text.Encoding.UTF8.GetByteCount(GameServer.ToJson(world.RootElement)) <= LongestWorld
+                ? world.RootElement.Clone()
+                : null;
+        }
+        catch (Exception exception) when (exception is FormatException or InvalidDataException or JsonException or InvalidOperationException or ArgumentException)
+        {
+            return null;
+        }
+    }
+}
