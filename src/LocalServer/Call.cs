@@ -46,6 +46,12 @@ public sealed class Call
     /// <summary>A text from the data or, without a body, from the query; empty when there is none.</summary>
     public string Text(string name, int longest) => (Find(name) ?? "") is var text && text.Length <= longest ? text : throw Refusal.BadRequest(name);
 
+    /// <summary>A text that a player has typed for others to read.</summary>
+    public string Words(string name, int longest, bool hasLines = false) =>
+        (Find(name) ?? "") is var text && text.Length > longest ? throw new Refusal(830, $"Too long: {name}")
+        : text.Any(sign => char.IsControl(sign) && !(hasLines && sign == '\n')) ? throw new Refusal(831, $"Not printable: {name}")
+        : text;
+
     string? Find(string name) => (Body["data"] as JsonObject)?[name] is JsonValue value ? value.ToString() : Query[name].FirstOrDefault();
 }
 

@@ -37,6 +37,12 @@ public sealed class GameServer : IDisposable
         Players = new Players(this);
         Logins = new Logins(this);
         Packages = new Packages(this);
+        Clans = new Clans(this);
+        Members = new Members(this);
+        JoinRequests = new JoinRequests(this);
+        Chat = new Chat(this);
+        Help = new Help(this);
+        Visits = new Visits(this);
         Routes.Add("ping", "", static _ => null);
     }
 
@@ -47,6 +53,12 @@ public sealed class GameServer : IDisposable
     public Players Players { get; }
     public Logins Logins { get; }
     public Packages Packages { get; }
+    public Clans Clans { get; }
+    public Members Members { get; }
+    public JoinRequests JoinRequests { get; }
+    public Chat Chat { get; }
+    public Help Help { get; }
+    public Visits Visits { get; }
 
     /// <summary>Seconds since 1970.</summary>
     public long Now => (_clock() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;

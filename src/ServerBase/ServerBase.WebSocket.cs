@@ -20,7 +20,9 @@ public abstract partial class ServerBase
         ServerBase server = null!;
         PushConnection? webSocket;
         int subscribesCount;
-        bool _wasConnected;
+
+        /// <summary>The next connection isn't the first attempt since the start.</summary>
+        bool _hasMissedSome;
 
         /// <summary>Milliseconds, as the server last asked. A socket can't change it while it is open, so it holds from the next one.</summary>
         int pingInterval = HeartBeat;
@@ -49,7 +51,7 @@ public abstract partial class ServerBase
 
         internal void Start(ServerBase owner)
         {
-            (server, _wasConnected) = (owner, false);
+            (server, _hasMissedSome) = (owner, false);
             WebSocketConnect();
         }
 
@@ -68,7 +70,10 @@ public abstract partial class ServerBase
             while (webSocket?.Receive() is { } text)
                 OnFrame(text);
             if (webSocket is { IsOver: true })
+            {
+                _hasMissedSome = true;
                 Disconnect(ReconnectPeriod);
+            }
             else if (!IsConnected && connectDelay >= 0 && !server.IsNeedSync && (connectDelay -= Time.UnscaledDelta) < 0)
                 WebSocketConnect();
         }
@@ -107,9 +112,9 @@ public abstract partial class ServerBase
             foreach (var (dest, known) in listeners)
                 Subscribe(known.Id, dest);
             IsConnected = true;
-            if (_wasConnected && Reconnected != null)
+            if (_hasMissedSome && Reconnected != null)
                 server.Guard(Reconnected);
-            _wasConnected = true;
+            _hasMissedSome = true;
         }
 
         void Deliver(string body, Action<Message> listener)

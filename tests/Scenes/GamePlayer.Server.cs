@@ -8,7 +8,7 @@ public sealed partial class GamePlayer
     public TestServer? Server { get; set; }
 
     /// <summary>Gives this player a server of his own from the next start on, unless he has one.</summary>
-    public TestServer GoOnline() => Server ??= _ownServer = new TestServer();
+    public TestServer GoOnline(DelegatingHandler? line = null) => Server ??= _ownServer = new TestServer(line);
 
     /// <summary>Somebody else logs in to this player's server.</summary>
     public OtherPlayer Meet(string name) => new OtherPlayer(name, Frame).LogIn();

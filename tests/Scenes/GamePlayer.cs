@@ -66,6 +66,7 @@ public sealed partial class GamePlayer : IDisposable
             GoOnline();
         StartToIsland();
         state.Apply();
+        state.Play?.Invoke(this);
         Wait(0.1);
     }
 

@@ -8,7 +8,7 @@ namespace TestScenes;
 /// Somebody else on the same server, who has the client library but no game. He shares the stage's frames, so a kill of the
 /// game ends his connection, too: <see cref="LogIn"/> brings him back.
 /// </summary>
-public sealed class OtherPlayer : ServerBase
+public sealed partial class OtherPlayer : ServerBase
 {
     readonly Action _frame;
 

@@ -9,6 +9,9 @@ public sealed record State(string Name, Action Apply)
     /// <summary>The game is started with a server.</summary>
     public bool IsOnline { get; init; }
 
+    /// <summary>What takes frames, as all does that goes through the server. It follows every <see cref="Apply"/> of a sum.</summary>
+    public Action<GamePlayer>? Play { get; init; }
+
     public static State operator +(State first, State second) =>
-        new($"{first.Name}, {second.Name}", first.Apply + second.Apply) { IsOnline = first.IsOnline || second.IsOnline };
+        new($"{first.Name}, {second.Name}", first.Apply + second.Apply) { IsOnline = first.IsOnline || second.IsOnline, Play = first.Play + second.Play };
 }

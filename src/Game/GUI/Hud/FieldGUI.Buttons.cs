@@ -236,8 +236,14 @@ public partial class FieldGUI
     {
         var isOnline = Game.Server.IsStarted || Valdrix.ServerBase.IsNetworkAvailable();
         if (isOnline && Game.Server.Clans.IsInitialized)
+        {
             Dialog<ClansDialog>()?.Open();
-        else
-            Dialog<MessageDialog>()?.Open(Strings.Errors.Error, isOnline ? Strings.Get("errors/clans/notavailable") : Strings.Errors.NoInternet, TextAlignment.Center, null, WindowPriority.Low);
+            return;
+        }
+        Dialog<MessageDialog>()?.Open(Strings.Errors.Error, isOnline ? Strings.Get("errors/clans/notavailable") : Strings.Errors.NoInternet, TextAlignment.Center, null, WindowPriority.Low);
+
+        // The player is told to try again, so the next tap should have a chance.
+        if (Game.Server.CanUpload)
+            Game.Server.Clans.Init();
     }
 }
