@@ -115,7 +115,7 @@ public sealed class ClanRefusalTests : PlayerTest
 
         // The newest hundred are kept, and the request that is still open.
         var kept = (JArray)_host.Do("u_clan_chat", "download")["ClanMessage"]!;
-        Assert.Equal((101, request), (kept.Count, (long)kept[^1]["payload"]!["data"]!["id"]!));
+        Assert.Equal((101, request), (kept.Count, (long)kept.Last!["payload"]!["data"]!["id"]!));
     }
 
     [Fact]

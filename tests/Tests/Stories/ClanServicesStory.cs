@@ -99,6 +99,7 @@ public sealed class ClanServicesStory : PlayerTest
         Assert.True(Clans.HasQuery(new Clan(new JObject { ["id"] = 2 })));
         hats.LetIn();
         _player.WaitForChat("clan enter");
+        _player.WaitForServer();
         Assert.Equal(("Marigold guest, Two Hats host", false), (Table, Clans.HasQuery(new Clan(new JObject { ["id"] = 2 }))));
 
         // Whoever is made carver sees who was waiting before.
