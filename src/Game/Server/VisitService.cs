@@ -40,7 +40,12 @@ public partial class Server
                 foreach (var request in (data?["OwnRequest"]).Objects())
                     Close((long?)request["id"]);
                 onSuccess();
-            }, onFailed);
+            }, error =>
+            {
+                // A service that isn't initialised gets no frames, so nothing else would end a visit.
+                onFailed(error);
+                Fail(error);
+            });
         }
 
         protected override void OnUpdate()

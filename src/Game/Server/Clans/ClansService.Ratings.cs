@@ -22,7 +22,7 @@ public partial class Server
         int playerRatingPosition, playerRatingLocalPosition;
 
         /// <summary>What the clan has earned when the ratings were last cleaned up.</summary>
-        public (bool NeedAdd, int Rating, int LocalRating, string? Title, int Seed) CleanReward { get; private set; }
+        public (bool needAddReward, int cleanRewardRating, int cleanRewardLocalRating, string? cleanRewardTitle, int cleanRewardSeed) CleanReward { get; private set; }
 
         void CheckSearch(Action onSuccess, Action<Error> onFailed)
         {
