@@ -3,6 +3,25 @@ namespace TestScenes;
 // What the player does about things that cost money. They are offered only online.
 public sealed partial class GamePlayer
 {
+    /// <summary>Goes in by the plus beside the crystals.</summary>
+    public BankDialog OpenBank(bool everything = false)
+    {
+        WaitFor(() => Game.IAP.IsOpen);
+        Answer(Game.FieldView!.Gui, "hardShopButton1");
+        var bank = WaitFor<BankDialog>();
+        Wait(1.2);
+        if (everything)
+        {
+            Press("gui/bank_more");
+            Wait(2.2);
+        }
+        return bank;
+    }
+
+    /// <summary>The button of a pack in the open bank, by its name in the design data.</summary>
+    public static Button ButtonOfPack(string name) =>
+        Stage.Root.GetAllInChildren<BankDialogSlotBase>().Single(slot => slot.Pack.Name == name).Object.GetInChildren<Button>()!;
+
     /// <summary>Taps a button that costs money, says yes to the store, and waits until the game has its answer.</summary>
     public void Buy(Behaviour button)
     {

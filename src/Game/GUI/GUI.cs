@@ -218,6 +218,7 @@ public class GUI : ModuleBehaviour
     public SceneObject SystemDialogsContainer => systemDialogsContainer;
 
     public AltarDialog AltarDialog => SingletonWindowsCache.Get<AltarDialog>()!;
+    public BankDialog BankDialog => SingletonWindowsCache.Get<BankDialog>()!;
     public BuyBombDialog BuyBombDialog => SingletonWindowsCache.Get<BuyBombDialog>()!;
     public BuyManaDialog BuyManaDialogTemplate => SingletonWindowsCache.Get<BuyManaDialog>()!;
     public ConfirmHardDialog ConfirmHardDialogTemplate => SingletonWindowsCache.Get<ConfirmHardDialog>()!;

@@ -32,13 +32,24 @@ public static class Bank
             return;
         }
         Report("bank_open", ("reason", reason));
-        SingletonWindowBehaviour.GetInstanceOrExcuse<BankDialog>()?.OpenBank();
+        SingletonWindowBehaviour.GetInstance<BankDialog>().OpenBank();
     }
 
     public static void ReportClick(string button) => Report("bank_click", ("button", button));
 
     static void Report(string name, (string, Analytics.Source) first) =>
         Analytics.Event(name, first, Analytics.CurrentWorld, Analytics.HardBalance, Analytics.EnergyBalance);
+
+    /// <summary>The pack's own timer is for the badge on the way in; whether it can be had is the ads' affair.</summary>
+    public static void GrantDaily(BankItemDescription pack)
+    {
+        foreach (var (_, amount) in pack.Reward)
+            Game.AdvertisingManager.RewardEvent(amount);
+        if (TryGetItem(pack.Name, out var item))
+            item.Set(new Timer(pack.Cooldown));
+        Resource.Add(pack.Reward, pack.Name, IncomeSource.Advertising, UpdateMode.Model);
+        Game.Save();
+    }
 
     // ---- what is on the shelves
 

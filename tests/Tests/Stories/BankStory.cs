@@ -1,0 +1,64 @@
+namespace Tests;
+
+/// <summary>The ways into the bank, and what stands on its shelves.</summary>
+public sealed class BankStory : PlayerTest
+{
+    static string Shelves => string.Join(' ', Stage.Root.GetAllInChildren<BankDialogSlotBase>().Select(slot => slot.Pack.Name));
+
+    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
+
+    [Fact]
+    public void The_first_choice_follows_level_payments_and_cohort_and_the_full_list_hardly_does()
+    {
+        _player.StartIn(States.Online + States.AtLevel(24));
+        var packs = Game.BalanceManager.BankBalance;
+        packs.GetDescription("hard1")!.ExpensivePaymentMin = 5;
+        packs.GetDescription("hard2")!.Cohort = ["regular"];
+        packs.GetDescription("hard3")!.Enabled = false;
+        _player.OpenBank();
+        Assert.Equal("pack2 pack3 daily hard4 hard5 hard6", Shelves);
+
+        packs.GetDescription("pack2")!.Cohort = ["regular"];
+        _player.Press("gui/bank_more");
+        _player.Wait(2);
+        Assert.Equal("pack1 pack3 pack4 pack5 daily hard1 hard2 hard4 hard5 hard6", Shelves);
+        _player.Buy(GamePlayer.ButtonOfPack("pack5"));
+        Assert.Equal(2, Resource.GetValue(States.GuidOf("premium_storage_currency")));
+    }
+
+    [Fact]
+    public void The_lunch_is_sold_once_to_one_who_came_for_lack_of_crystals()
+    {
+        _player.StartIn(States.Online + States.ShortOfEverything + States.Owning("bomb", 0));
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        _player.Answer(_player.WaitFor<BuyManaDialog>(), "_buyButton");
+        _player.Answer(_player.WaitFor<NeedHardDialog>(), "buy");
+        _player.WaitFor<BankDialogBigSlot>();
+        _player.Buy(GamePlayer.ButtonOfPack("pack1"));
+        _player.ComeBackAfter(TimeSpan.Zero, killed: true);
+
+        Assert.Equal((30, 1, 100), (Crystals, Resource.GetValue(States.GuidOf("bomb")), Resource.GetValue(States.GuidOf("coin"))));
+        _player.OpenBank(everything: true);
+        Assert.StartsWith("pack2 pack3", Shelves);
+        Assert.Contains(_player.ReadReports(), report => report.Name == "mn_beginner");
+    }
+
+    [Fact]
+    public void A_store_that_did_not_start_keeps_the_bank_shut_until_the_player_comes_back_to_the_window()
+    {
+        _player.GoOnline();
+        _player.AfterFrame += CloseStore;
+        _player.StartToIsland();
+        _player.Answer(Game.FieldView!.Gui, "hardShopButton1");
+        _player.WaitFor<MessageDialog>();
+        Assert.Equal("4.99$", Game.IAP.GetPriceText("com.valdrix.kovaneisland_hard_3", 4.99f));
+        _player.Press("OK");
+
+        _player.AfterFrame -= CloseStore;
+        Store.Fault = StoreFault.None;
+        Stage.Focus(true);
+        _player.OpenBank();
+
+        static void CloseStore() => Store.Fault = StoreFault.Closed;
+    }
+}
