@@ -43,8 +43,12 @@ public sealed class GameServer : IDisposable
         Chat = new Chat(this);
         Help = new Help(this);
         Visits = new Visits(this);
+        Leagues = new Leagues(this, content);
         Routes.Add("ping", "", static _ => null);
     }
+
+    /// <summary>A call has succeeded; its transaction is still open.</summary>
+    public event Action<Call>? Answered;
 
     public Database Database { get; }
     public Routes Routes { get; } = new();
@@ -59,6 +63,7 @@ public sealed class GameServer : IDisposable
     public Chat Chat { get; }
     public Help Help { get; }
     public Visits Visits { get; }
+    public Leagues Leagues { get; }
 
     /// <summary>Seconds since 1970.</summary>
     public long Now => (_clock() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
@@ -160,6 +165,7 @@ public sealed class GameServer : IDisposable
     {
         var reply = call.Envelope;
         reply["data"] = route.Handler(call);
+        Answered?.Invoke(call);
         (reply["code"], reply["user_id"], reply["support_id"]) = (200, call.Player, Players.SupportIdOf(call.Player));
         return reply;
     }

@@ -55,7 +55,7 @@ public sealed class TestServer : IDisposable
     }
 
     /// <summary>Changes what the server has stored, as only a test can.</summary>
-    public void Run(FormattableString statement) => Server.Transact(() => Server.Database.Run(statement));
+    public int Run(FormattableString statement) => Server.Transact(() => Server.Database.Run(statement));
 
     public long Number(FormattableString query) => Server.Transact(() => Server.Database.Number(query));
 

@@ -16,7 +16,8 @@ Directory.CreateDirectory(target);
 Directory.CreateDirectory(cache);
 using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
 
-PlainFiles.Mirror(source, target, "art", "sounds");
+PlainFiles.Mirror(source, target, "art", "sounds", "rota");
+RotaBuilder.Build(source, target);
 new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();
 new MapBuilder(Path.Combine(source, "islands"), Path.Combine(source, "settings"), target, report).Build();

@@ -364,6 +364,7 @@ public static class ComponentRegistry
         table.Component<TerritoryView>();
         table.Component<RewardPaid>(ReadOnly | Saved);
         table.Component<OwedLevels>(Saved);
+        table.Component<CompetitionLedger>(Saved);
         table.Component<GrantedSales>(Saved);
         table.Component<OwedGoldPasses>(ReadOnly | Saved);
         return table;

@@ -15,6 +15,7 @@ public sealed partial class Game
         GameBehaviour.Forget();
         Hints.Resource.Forget();
         InGameCursor.Forget();
+        LeaguesSystem.Forget();
         LevelUpDialog.Forget();
         Loading.Forget();
         MapWindow.Forget();

@@ -54,7 +54,7 @@ public partial class Notifications
     {
         SendIslandNotifications();
         var now = Game.GetServerTime();
-        var starts = Game.Server.Leagues.competitions.Select(competition => Valdrix.ServerBase.LongToDateTime(competition.StartTime)).ToList();
+        var starts = Game.Server.Leagues.Competitions.Select(competition => Valdrix.ServerBase.LongToDateTime(competition.StartTime)).ToList();
         var text = Strings.Get(Game.IslandsController.IsEventsStarted() ? "notifications/event_notification" : "notifications/no_event_notification");
         var coming = starts.Exists(start => start > now) ? starts.Where(start => start > now) : starts.Select(start => start + EventPeriod).Where(start => start > now).Take(1);
         foreach (var start in coming)

@@ -50,4 +50,5 @@ public sealed class BoardEntry
     [JsonProperty("user_score")] public int UserScore;
     [JsonProperty("user_id")] public long UserId;
     [JsonProperty("placeNum")] public int Place;
+    [JsonProperty("userInfo")] public Server.User? UserDescription;
 }

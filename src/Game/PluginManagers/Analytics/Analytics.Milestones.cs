@@ -61,7 +61,7 @@ public static partial class Analytics
         LeaguesSystem.TryGetCurrentCompetition(out var competition);
         Event("event_xp_earned",
             HardBalance, EnergyBalance, ("island", EventIsland), StoryIsland, ("xp_balance", Resource.GetValue(Game.Settings.Resources.CompetitionCurrency)),
-            ("place", Array.Find(competition.Entries, entry => entry.UserId == Game.Server.UserId)?.Place ?? 0), ("id_leaderboard", competition.Board?.Id ?? 0),
+            ("place", LeaguesSystem.TryGetCurrentCompetitionUserData(out var entry) ? entry.Place : 0), ("id_leaderboard", competition.Board?.Id ?? 0),
             ("id_league", competition.Data?.LeagueID ?? 0), ("type", incomeSource.ToString()), ("reason", reason.ToString()), ("amount", amount));
     }
 

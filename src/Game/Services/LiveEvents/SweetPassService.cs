@@ -8,6 +8,8 @@ public class SweetPassService
 
     public void InitSweetPass(bool reset) { }
 
+    public void StopSweetPass() { }
+
     public void OnResourceChanged(int value) { }
 
     public void ActiveateSweetPass() { }

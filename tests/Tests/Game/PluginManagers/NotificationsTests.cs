@@ -30,7 +30,7 @@ public sealed class NotificationsTests : PlayerTest
     public void Contests_and_the_next_two_seasons_are_announced(int[] startDays, int contestReminders)
     {
         foreach (var day in startDays)
-            Game.Server.Leagues.competitions.Add(new CompetitionData { StartTime = Game.GetServerTimeStamp() + day * 86400 });
+            Game.Server.Leagues.Competitions.Add(new CompetitionData { StartTime = Game.GetServerTimeStamp() + day * 86400 });
         Game.BalanceManager.GoldPass.Periods = [.. new[] { -3, 25, 53, 81 }.Select(day => new VazuZududuv.Balance.GoldPass.Period { Start = _player.Now.Date.AddDays(day) })];
 
         var plan = Plan();
