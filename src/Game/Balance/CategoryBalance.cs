@@ -42,7 +42,7 @@ public class CategoryBalance<T> : IEnumerable<KeyValuePair<string, T>> where T :
 
     /// <summary>A record for half of the players is no double of the one for everybody.</summary>
     static bool IsSame(T one, T other) =>
-        one.GroupType == other.GroupType && (one.AssetGuid == other.AssetGuid || string.Equals(one.Name, other.Name, StringComparison.OrdinalIgnoreCase));
+        one.GroupType == other.GroupType && (one.AssetGuid != Guid.Empty && one.AssetGuid == other.AssetGuid || string.Equals(one.Name, other.Name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Replaces all records. One that can't be read is reported and left out; without a list all stay.</summary>
     public void Initialize(JArray? items, JsonSerializer serializer, Dictionary<Guid, NamedDescription>? globalContainer, AbGroupType group)

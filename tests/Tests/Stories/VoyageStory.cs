@@ -47,7 +47,7 @@ public sealed class VoyageStory : IDisposable
     public void An_island_without_a_map_takes_no_payment_and_ends_no_other()
     {
         _player.StartIn(BeforeTheSecond);
-        var uncharted = Game.BalanceManager.IslandsBalance.Settings.Keys.Where(name => !IslandsController.HasMap(name)).ToList();
+        var uncharted = Game.BalanceManager.IslandsBalance.Settings.Keys.Where(name => Islands.TryGetIsland(name, out _) && !IslandsController.HasMap(name)).ToList();
         var chart = _player.OpenChart();
         foreach (var slot in uncharted.Select(chart.GetSlot).Where(slot => slot is { IsRunning: true }))
             _player.Tap(slot!.SelfButton);
