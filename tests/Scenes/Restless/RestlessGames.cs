@@ -29,6 +29,9 @@ public static partial class RestlessGames
     /// <summary>Both merchants are in.</summary>
     public static State Trader => BuiltUpTo(11) + MerchantsIn(11) + WithWares(12) + Owning("hard", 600) + AskingBeforeCrystals;
 
+    /// <summary>Too poor for anything, and the store is open.</summary>
+    public static State Shopper => Online + BuiltUpTo(6) + ShortOfEverything;
+
     /// <summary>In these the quests speak, pay and lock, and the lessons are given. In the others the story is told already.</summary>
     public static partial class WithStory
     {

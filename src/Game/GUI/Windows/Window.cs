@@ -21,6 +21,9 @@ public sealed class Window : Behaviour
 
     public bool IsOpen { get; private set; }
 
+    /// <summary>The size that it opens to.</summary>
+    public float FullScale { get; set; } = 1;
+
     protected override void OnCreated()
     {
         canvas = Object.GetOrAdd<CanvasGroup>();
@@ -35,7 +38,7 @@ public sealed class Window : Behaviour
         canvas.BlocksRaycasts = true;
         (isClose, IsOpen) = (false, true);
         Object.LocalScale = new Vector3(_smallScale);
-        Object.ScaleTo(1, ShowDuration).Ease(Engine.Ease.Elastic(_elasticAmplitude, _elasticPeriod)).Unscaled();
+        Object.ScaleTo(FullScale, ShowDuration).Ease(Engine.Ease.Elastic(_elasticAmplitude, _elasticPeriod)).Unscaled();
     }
 
     /// <param name="fast">Without fading out.</param>

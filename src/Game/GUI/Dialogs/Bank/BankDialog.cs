@@ -33,7 +33,18 @@ public class BankDialog : WindowBehaviour
         _expandGroup = _expandButton.Object.GetOrAdd<CanvasGroup>();
     }
 
-    public void OpenBank() => Enqueue(WindowPriority.Low);
+    public void OpenBank()
+    {
+        ScaleContent();
+        Enqueue(WindowPriority.Low);
+    }
+
+    /// <summary>In a narrow window the whole interface shrinks; the bank makes up for it, as far as its frame has room.</summary>
+    void ScaleContent()
+    {
+        const float wide = 1.6f, narrow = 1.32f, growth = 0.08f, most = 1.14f;
+        Object.GetOrAdd<Window>().FullScale = Math.Clamp(1 + growth * (wide - Screen.Aspect) / (wide - narrow), 1, most);
+    }
 
     protected override void OnOpen()
     {
