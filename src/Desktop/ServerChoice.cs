@@ -13,7 +13,7 @@ static class ServerChoice
         if (address.Length == 0)
             return ServerSettings.Current.Domain.Length == 0 ? StartOwn() : null;
         if (Uri.TryCreate(address, UriKind.Absolute, out var url) && Gateway.IsSafe(url))
-            ServerBase.Gateway = new Gateway(url);
+            ServerBase.Gateway = new Gateway(url) { IsShared = true };
         else
             Game.TellPlayer("errors/server_address");
         return null;

@@ -101,6 +101,7 @@ public class IAP : Valdrix.IAP
     /// <summary>True when the disk has what the sale brought.</summary>
     static bool Grant(Receipt receipt, (string?, PurchaseInfo) context)
     {
+        Game.Server.ReportPayment(receipt.TransactionId, receipt.Product.Id);
         if (PurchaseRoutes.IsGranted(receipt))
             return Game.SaveForce();
 

@@ -44,6 +44,7 @@ public sealed class GameServer : IDisposable
         Help = new Help(this);
         Visits = new Visits(this);
         Leagues = new Leagues(this, content);
+        Payments = new Payments(this);
         Routes.Add("ping", "", static _ => null);
     }
 
@@ -64,6 +65,7 @@ public sealed class GameServer : IDisposable
     public Help Help { get; }
     public Visits Visits { get; }
     public Leagues Leagues { get; }
+    public Payments Payments { get; }
 
     /// <summary>Seconds since 1970.</summary>
     public long Now => (_clock() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;

@@ -60,7 +60,12 @@ public sealed partial class Packages
         }
         var save = _database.First($"SELECT version, data FROM saves WHERE player = {call.Player} AND name = {call.Collection}") ?? throw Refusal.NotFound();
         call.Envelope["pack"] = Describe(call.Collection, save.Text("version"));
-        return JsonNode.Parse(save.Text("data"));
+        var data = JsonNode.Parse(save.Text("data"))!;
+
+        // By these the player tells the server's copy from his own.
+        if (call.Collection.StartsWith("u_save/", StringComparison.Ordinal) && _server.Players.Find(call.Player).Text("statistics") is { Length: > 0 } statistics)
+            data["stat_metrics"] = JsonNode.Parse(statistics);
+        return data;
     }
 
     object? Upload(Call call)

@@ -24,6 +24,9 @@ public sealed class Gateway : IDisposable
     /// <summary>Scheme, host and port.</summary>
     public string Address { get; }
 
+    /// <summary>It isn't the game's own, so somebody else may keep what is sent there.</summary>
+    public bool IsShared { get; init; }
+
     public bool IsReachable => _isReachable();
 
     /// <summary>A transfer or a handshake is under way.</summary>

@@ -4,14 +4,14 @@ using Engine;
 
 namespace Valdrix;
 
-/// <summary>A short text in the data folder, enciphered with a random initialisation vector that stands at the file's head.</summary>
+/// <summary>A short text in a file that only its user can read, enciphered with a random initialisation vector that stands at the file's head.</summary>
 public static class SecretFile
 {
     public static void Write(string name, string text)
     {
         using var cipher = ServerBase.CreateCipher();
         cipher.GenerateIV();
-        DataFolder.Write(name, [.. cipher.IV, .. cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.IV)]);
+        DataFolder.Write(name, [.. cipher.IV, .. cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.IV)], isSecret: true);
     }
 
     /// <summary>Null when the file is missing or can't be read.</summary>

@@ -88,6 +88,8 @@ public abstract partial class ServerBase
         {
             _start = default;
             AddPrevBaseID(_softId);
+            ClaimStore();
+            Guard(OnLoggedIn);
             RequestIndex();
         }
         else if (actions.Contains("select-user") && SelectUser is { } chosen)

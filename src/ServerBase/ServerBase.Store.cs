@@ -78,6 +78,27 @@ public abstract partial class ServerBase
     void SavePackages() =>
         DataFolder.Jot(PackagesFile, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(JArray.FromObject(_syncedPackages, _jsonSerializer).ToString(Formatting.None))]);
 
+    /// <summary>What was stored for another player says nothing about this one.</summary>
+    void ClaimStore()
+    {
+        var (file, player) = (StoreFolder + "player", Encoding.UTF8.GetBytes(SupportID));
+        var owner = DataFolder.Read(file);
+        if (owner != null && owner.SequenceEqual(player))
+            return;
+        if (owner != null)
+            DeletePackages();
+        DataFolder.Write(file, player);
+    }
+
+    /// <summary>Forgets what was fetched and sent, so that this start fetches all that the player has.</summary>
+    protected void FetchAllAgain()
+    {
+        DeletePackages();
+        foreach (var package in GamePackages)
+            ForgetUploads(package);
+        ClaimStore();
+    }
+
     protected void DeletePackages()
     {
         _syncedPackages = [];

@@ -7,6 +7,7 @@ namespace Valdrix;
 public abstract partial class ServerBase
 {
     const string DesignPackage = "c_object";
+    const string MainSavePackage = "u_save";
 
     /// <summary>Seconds of back-off before the index, and before the downloads.</summary>
     const float ServerDelay = 1;
@@ -24,7 +25,7 @@ public abstract partial class ServerBase
     bool _isSynced;
 
     /// <summary>The player begins anew, and wants none of his saves back.</summary>
-    bool reset;
+    protected bool reset;
 
     public void OnGameReset() => (_syncedPackages, reset) = ([], true);
 
@@ -49,7 +50,10 @@ public abstract partial class ServerBase
     void OnIndexSuccess(WebRequest request, ServerResponse response)
     {
         (_syncedPackages, _syncCount) = (LoadPackages(), 1);
-        foreach (var package in (response.Data as JArray ?? []).Select(ReadPackageInfo).OfType<PackageInfo>().DistinctBy(package => package.FullName))
+        var index = (response.Data as JArray ?? []).Select(ReadPackageInfo).OfType<PackageInfo>().DistinctBy(package => package.FullName);
+
+        // The main save goes ahead of the others, which follow what is decided about it.
+        foreach (var package in index.OrderBy(package => GamePackages.Contains(package.FullName) && package.Name != MainSavePackage))
             if (IsWanted(package))
                 Download(package);
         CountDown();
@@ -89,9 +93,10 @@ public abstract partial class ServerBase
 
     void OnDownloadComplete(PackageInfo asked, ServerResponse response)
     {
+        var run = _run;
         try
         {
-            if (response is { Data: { } data, PackageInfo: { } package } && package.FullName == asked.FullName && TakePackage(package, data))
+            if (response is { Data: { } data, PackageInfo: { } package } && package.FullName == asked.FullName && TakePackage(package, data) && run == _run)
                 RememberVersion(package);
         }
         catch (Exception exception) when (IsOfBadData(exception))
@@ -100,7 +105,8 @@ public abstract partial class ServerBase
         }
         finally
         {
-            CountDown();
+            if (run == _run)
+                CountDown();
         }
     }
 
@@ -137,7 +143,7 @@ public abstract partial class ServerBase
         {
             if (save.Type != JTokenType.Null && (int?)data["compression"] is { } compression)
                 save = compression == 1 ? Packing.UnpackSave(save) : throw new InvalidDataException($"Compression {compression} is unknown.");
-            if (!reset)
+            if (WantsSave(packageName, hash, save, data))
                 OnSaveSynced((string?)data["build_ver"] ?? "", hash, save, packageName);
         }
         ForgetUploads(packageName);

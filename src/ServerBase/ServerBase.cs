@@ -135,7 +135,8 @@ public abstract partial class ServerBase
         component?.Object.Destroy();
     }
 
-    void Stop()
+    /// <summary>Nothing is sent or fetched until the next start.</summary>
+    protected void Stop()
     {
         (_run, _isOpen, _isSynced, _restartDelay) = (_run + 1, false, false, -1);
         webSocket.Close();
@@ -163,6 +164,13 @@ public abstract partial class ServerBase
 
     /// <summary>The login waits until one of these saved players is chosen.</summary>
     protected virtual void OnSelectUser(JToken? users) { }
+
+    /// <summary>The login has ended, and <see cref="SupportID"/> says as whom. The packages come next.</summary>
+    protected virtual void OnLoggedIn() { }
+
+    /// <summary>False when this save of the server's isn't to be taken. After a <see cref="Stop"/> it comes again at the next start.</summary>
+    /// <param name="package">All that came with the save.</param>
+    protected virtual bool WantsSave(string packageName, string? saveHash, JToken save, JObject package) => !reset;
 
     protected virtual void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName) { }
 

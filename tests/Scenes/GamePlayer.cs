@@ -32,7 +32,10 @@ public sealed partial class GamePlayer : IDisposable
 
     public event Action? AfterFrame;
 
-    public string DataPath => Path.Combine(_folder, "data");
+    /// <summary>Each computer has a data folder of its own. He changes over while the game is closed.</summary>
+    public string Computer { get; set; } = "data";
+
+    public string DataPath => Path.Combine(_folder, Computer);
 
     /// <summary>What the game has reported to outside services, oldest first.</summary>
     public List<Report> ReadReports() => Report.ReadAll(DataPath);

@@ -23,6 +23,7 @@ public sealed partial class Game
         ObstacleBubble.Forget();
         PrefabLazyLoad.Forget();
         ProductionWindow.Forget();
+        RateUsDialog.Forget();
         ResourcesSettings.Forget();
         SelectSystem.Forget();
         Server.Forget();

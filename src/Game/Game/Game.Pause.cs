@@ -71,7 +71,7 @@ public sealed partial class Game
         Engine.Stage.Post(static () => ShowScene(LoadingScene));
     }
 
-    static void LeaveWorlds()
+    internal static void LeaveWorlds()
     {
         CurrentWorld?.OnLeave();
         if (HomeWorld != CurrentWorld)
@@ -186,10 +186,14 @@ public sealed partial class Game
     {
         // The player may go on at another computer, so the server gets the very last state.
         SavePlaytime();
-        if (Server.CanUpload && SaveForce())
+        var sent = Server.CanUpload && SaveForce() ? DescribeWorlds() : null;
+        if (sent != null)
             UploadSave(true);
         Server.Close(patience: TimeSpan.FromSeconds(2));
-        SaveForce();
+
+        // One more save would count as play that the server hasn't seen, so it is made only when closing has changed something.
+        if (sent == null || !sent.SequenceEqual(DescribeWorlds()))
+            SaveForce();
     }
 
     protected override void OnLowMemory() => LowMemoryWarning = true;

@@ -124,6 +124,7 @@ public sealed partial class Game
             Analytics.Exception(exception);
         }
         Auth ??= new AuthData();
+        Auth.GoogleID ??= Accounts.ReadCode();
     }
 
     /// <summary>Rebuilds the design data from the copies that the server has sent, in this run or an earlier one.</summary>

@@ -14,6 +14,9 @@ public class Loading : Behaviour
     /// <summary>Seconds that the server client gets when it is offline.</summary>
     const float OfflineTime = 1;
 
+    /// <summary>Seconds that it gets to fetch the saved game that the player has chosen.</summary>
+    const float FetchingTime = 30;
+
     /// <summary>Seconds before a tip takes the place of the first description. A short wait would end before that, so there it comes sooner.</summary>
     const float TipDelay = 1.5f;
 
@@ -68,9 +71,18 @@ public class Loading : Behaviour
 
         // The first picture doesn't wait for the game's data.
         if (DataFolder.Has(GDPRDialog.ConsentFile))
-            Engine.Stage.Post(ApplyGdpr);
+            Engine.Stage.Post(AskForSharedServer);
         else if (_gdprDialogTemplate != null)
             Flow.Pool.GetInstance(_gdprDialogTemplate, Game.GetTopCanvasTransform()).Open(ApplyGdpr);
+    }
+
+    /// <summary>Whoever agreed to play by himself hasn't agreed to this.</summary>
+    void AskForSharedServer()
+    {
+        if (SharedServerConsent.IsMissing)
+            SingletonWindowBehaviour.GetInstance<DataPermitionDialog>(Game.GetTopCanvasTransform()).Open(ApplyGdpr);
+        else
+            ApplyGdpr();
     }
 
     static string? ChooseTip()
@@ -85,6 +97,7 @@ public class Loading : Behaviour
     /// <summary>The player has agreed, now or long ago. Nothing about him is written down before.</summary>
     public void ApplyGdpr()
     {
+        SharedServerConsent.Give();
         ServiceLog.Start();
         _isGdprApply = true;
         _beginTime = Time.Now;
@@ -119,7 +132,7 @@ public class Loading : Behaviour
 
         var wait = _hasConnection != false && Valdrix.ServerBase.IsNetworkAvailable() ? LoadingTime : OfflineTime;
         var progress = Math.Min((Time.Now - _beginTime) / wait, 1);
-        if (progress >= 1 || Game.Server.SelectUsers != null)
+        if (progress >= 1 && (Server.WantedPlayer == null || Time.Now - _beginTime > FetchingTime) || Game.Server.SelectUsers != null)
             _state = State.Finished;
         if (_state == State.Finished && !_isNeedSync)
             progress = LoadField(progress);
@@ -220,6 +233,7 @@ public class Loading : Behaviour
     {
         if (_isGameLoaded)
             return;
+        Server.DropChoice();
         Game.Load();
         MarkGameLoaded();
     }

@@ -41,6 +41,8 @@ public partial class Server
         _newestUploads[worldName] = hash;
         UploadSave(Game.GetPackageByWorldName(worldName), Encoding.UTF8.GetBytes(body), hash, compressed: false, isTaken =>
         {
+            if (isTaken)
+                CommonSaves.Remember(SupportID, worldName, hash);
             if (_newestUploads.GetValueOrDefault(worldName) != hash)
                 return;
             if (isTaken)

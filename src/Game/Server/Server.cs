@@ -73,8 +73,11 @@ public partial class Server : Valdrix.ServerBase
         SelectUsers = users?.ToObject<UserInfo[]>() ?? SelectUsers;
     }
 
-    protected override void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName) =>
+    protected override void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName)
+    {
         Loading.OnSaveSynced(buildVersion, saveHash, json, packageName);
+        CommonSaves.Remember(SupportID, Game.GetWorldNameByPackage(packageName), saveHash);
+    }
 
     protected override bool OnBeforeSync()
     {
@@ -93,9 +96,11 @@ public partial class Server : Valdrix.ServerBase
     {
         if (Game.Auth is { } auth)
             (auth.ServerSupportID, auth.UserID) = (SupportID, UserId);
+        _offered = default;
         Loading.OnServerSynced();
         Game.OnServerSynced();
         Game.KeepUnsentIslands();
+        SendPayments();
         Valdrix.IAP.Instance?.Sync();
     }
 
@@ -130,11 +135,15 @@ public partial class Server : Valdrix.ServerBase
             SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, text, TextAlignment.Center, null, WindowPriority.OnTopUltimate);
     }
 
-    public static void Forget() => (Force, SelectUser) = (false, null);
+    public static void Forget() => (Force, SelectUser, WantedPlayer) = (false, null, null);
 
     /// <summary>A saved player, as far as the player can tell it from others.</summary>
     public sealed record UserInfo(
-        [property: JsonProperty("stat_metrics")] UserStatistics Statistics = default, [property: JsonProperty("support_id")] string SupportID = "");
+        [property: JsonProperty("stat_metrics")] UserStatistics Statistics = default, [property: JsonProperty("support_id")] string SupportID = "")
+    {
+        /// <summary>It is this device's player, as another computer has left him.</summary>
+        [JsonIgnore] public bool IsOtherCopy { get; init; }
+    }
 
     /// <summary>A service that knows the game's client.</summary>
     public new abstract class MicroService(Server client, string name) : Valdrix.ServerBase.MicroService(client, name)

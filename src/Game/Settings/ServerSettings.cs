@@ -19,6 +19,7 @@ public class ServerSettings : DataAsset
     [Field] public string StoreUrl { get; set; } = "";
     [Field] public string PrivacyPolicy { get; set; } = "";
     [Field] public string TermsOfService { get; set; } = "";
+    [Field] public string AccountDeletion { get; set; } = "";
 
     /// <summary>The spreadsheet that the server's texts are exported from.</summary>
     [Field] public string LocalizationTableID { get; set; } = "";

@@ -9,4 +9,9 @@ public class ServiceSettings : DataAsset
 
     /// <summary>What the attribution service calls the one that the ads come from.</summary>
     [Field] public string AdPlatform { get; set; } = "";
+
+    /// <summary>Without a channel there is no help desk. The key signs a player's login there.</summary>
+    [Field] public string HelpDeskChannel { get; set; } = "";
+    [Field] public string HelpDeskKey { get; set; } = "";
+    [Field] public string HelpDeskKeyId { get; set; } = "";
 }

@@ -5,11 +5,52 @@ static class SettingsGallery
     public static GalleryCase Options => GalleryCase.Of<SettingsDialog>(States.NewPlayer, () => Game.FieldView!.Gui!.OnSettingsClick());
 
     public static GalleryCase OtherSavedGame => GalleryCase.Of<SelectUserDialog>(States.NewPlayer, () =>
-        SingletonWindowBehaviour.GetInstance<SelectUserDialog>().Open([new(new(12, 40, Time.UtcNow, Game.HomeIslandName), "1234-5678-9012")]));
+        SingletonWindowBehaviour.GetInstance<SelectUserDialog>().Open([new(default, Game.Server.SupportID), new(new(12, 1240, Time.UtcNow, "teaspoon"), "1234-5678-9012")]));
+
+    public static GalleryCase Account => GalleryCase.Of<ManageAccountDialog>(States.NewPlayer, () => Dialog<ManageAccountDialog>().Open());
+
+    public static GalleryCase Code => GalleryCase.Of<AccountCodeDialog>(States.NewPlayer, player =>
+    {
+        Dialog<AccountCodeDialog>().Open();
+        player.Answer(player.WaitFor<AccountCodeDialog>(), "_newButton");
+    });
+
+    public static GalleryCase NewGame => GalleryCase.Of<MessageDialog>(States.Online, ManageAccountDialog.OnNewGameButton);
+
+    public static GalleryCase Help => GalleryCase.Of<MessageDialog>(States.Online, SettingsDialog.Support);
+
+    public static GalleryCase Deletion => GalleryCase.Of<MessageDialog>(States.NewPlayer, Accounts.ExplainDeletion);
+
+    public static GalleryCase SharedPrivacy => GalleryCase.Of<MessageDialog>(States.NewPlayer, () => Pages.Open("", "privacy_shared"));
+
+    public static GalleryCase SharedServer => GalleryCase.Of<DataPermitionDialog>(States.NewPlayer, () => AtSharedServer(() => Dialog<DataPermitionDialog>().Open(null)));
+
+    public static GalleryCase SharedConsent => GalleryCase.Of<GDPRDialog>(States.NewPlayer, () => AtSharedServer(() => Dialog<GDPRDialog>().Open(null)));
+
+    public static GalleryCase Reminders => GalleryCase.Of<NotificationsDialog>(States.NewPlayer, () => Dialog<NotificationsDialog>().Open());
+
+    public static GalleryCase About => GalleryCase.Of<AboutGameWindow>(States.NewPlayer, player =>
+    {
+        Options.Open(player);
+        player.Answer(player.WaitFor<SettingsDialog>(), "_aboutGameButton");
+    });
+
+    public static GalleryCase Rating => GalleryCase.Of<RateUsDialog>(States.NewPlayer, () => Dialog<RateUsDialog>().Open());
+
+    public static GalleryCase Feedback => GalleryCase.Of<RateUsFeedbackDialog>(States.NewPlayer, () => Dialog<RateUsFeedbackDialog>().Open());
 
     public static GalleryCase Language => GalleryCase.Of<LanguageDialog>(States.NewPlayer, player =>
     {
         Options.Open(player);
         player.Answer(player.WaitFor<SettingsDialog>(), "changeLanguageButton");
     });
+
+    static T Dialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstance<T>();
+
+    static void AtSharedServer(Action open)
+    {
+        using var gateway = Valdrix.ServerBase.Gateway = new Valdrix.Gateway(new Uri("https://islands.example.org:5718")) { IsShared = true };
+        open();
+        Valdrix.ServerBase.Gateway = null;
+    }
 }

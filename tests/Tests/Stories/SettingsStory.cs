@@ -86,6 +86,66 @@ public sealed class SettingsStory : IDisposable
         Assert.True(GamePlayer.Find<SettingsDialog>()?.IsOpen);
     }
 
+    [Fact]
+    public void The_name_takes_letters_and_digits_and_is_never_left_empty()
+    {
+        _player.StartToIsland();
+        var field = Child<TextInput>(Open(), "_nameInput");
+        foreach (var typed in new[] { "Ada 7!", "" })
+        {
+            _player.Tap(field);
+            field.Text = "";
+            _player.Hand.Type(typed);
+            _player.Hand.Strike(Key.Enter);
+            Assert.Equal(("Ada7", "Ada7"), (field.Text, Game.HomeWorld.Singleton.Match(out PlayerName name) ? name.Value : null));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_bell_shows_whether_any_reminder_can_come(bool canRemind)
+    {
+        Reminders.Presenter = canRemind ? static _ => { } : null;
+        try
+        {
+            _player.StartToIsland();
+            var bell = Child<OnOffButton>(Open(), "notificationsSwitch");
+            Assert.Equal(canRemind, IsOn());
+            _player.Tap(bell);
+            _player.Wait(1);
+            Assert.Equal((canRemind, canRemind), (IsOn(), GamePlayer.Find<NotificationsDialog>() != null));
+            foreach (var kind in GamePlayer.Find<NotificationsDialog>()?.Object.GetAllInChildren<Switch>() ?? [])
+                _player.Tap(kind);
+            _player.Frame();
+            Assert.Equal((false, canRemind ? 0 : 4), (IsOn(), Notifications.GetNotificationsEnabledCount()));
+
+            bool IsOn() => !bell.Object.GetAllInChildren<Image>().Exists(image => image.Sprite?.Name == "gui/struck");
+        }
+        finally
+        {
+            Reminders.Presenter = null;
+        }
+    }
+
+    [Theory]
+    [InlineData("gui/rate/like")]
+    [InlineData("gui/rate/dislike", "gui/rate/contact")]
+    public void The_question_of_how_he_likes_it_counts_as_answered_until_the_game_is_closed(params string[] answers)
+    {
+        _player.StartToIsland();
+        new VazuZududuv.Goals.RateUsGoal().ShowHints();
+        foreach (var answer in answers)
+        {
+            Assert.False(RateUsDialog.Complated);
+            _player.Press(answer);
+        }
+        Assert.True(RateUsDialog.Complated);
+        _player.WaitFor<MessageDialog>();
+        _player.ComeBackAfter(TimeSpan.Zero);
+        Assert.False(RateUsDialog.Complated);
+    }
+
     static Button Gear => GamePlayer.Find<FieldGUI>()!.Object.GetAllInChildren<Image>().Find(image => image.Sprite?.Name == "gui/gear")!.Object.GetInParents<Button>()!;
 
     SettingsDialog Open()

@@ -15,4 +15,12 @@ public sealed class AuthData
     public string? AppleToken;
     public string? AppleName;
     public string? GoogleID;
+
+    /// <summary>Saves get copied and handed on, so nothing in them may let somebody else log in.</summary>
+    public AuthData WithoutSecrets()
+    {
+        var copy = (AuthData)MemberwiseClone();
+        copy.ServerToken = copy.FacebookToken = copy.AppleToken = copy.GoogleID = null;
+        return copy;
+    }
 }

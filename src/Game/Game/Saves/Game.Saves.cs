@@ -161,7 +161,7 @@ public sealed partial class Game
         using var stream = CreateCryptoStream(file, leaveOpen: true);
         stream.Write(Encoding.UTF8.Preamble);
         stream.Write("{\"auth\":"u8);
-        stream.Write(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(Auth)));
+        stream.Write(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(Auth.WithoutSecrets())));
         stream.Write(", \"data\":"u8);
         stream.Write(world);
         stream.Write("}"u8);
@@ -227,11 +227,15 @@ public sealed partial class Game
     /// <summary>Takes the account from the home world's save.</summary>
     static void ReadAuthDataFromDisk()
     {
+        AsideSaves.FinishMoving();
         SaveFiles.Recover();
         var isForgotten = _authCorruptedFlag;
         _authCorruptedFlag = false;
         if (!DataFolder.Has(SaveFiles.NameOf(HomeIslandName)))
+        {
             DeleteServerCache();
+            CommonSaves.Clear();
+        }
         using var save = isForgotten ? null : SaveFiles.Open(HomeIslandName, out _);
         Auth = save?.Auth;
         if (Auth != null && ReadAuthToken() is { Length: > 0 } token)
@@ -249,7 +253,7 @@ public sealed partial class Game
     public static void OnAuthCorrupted()
     {
         _authCorruptedFlag = true;
-        Auth = new AuthData();
+        Auth = new AuthData { GoogleID = Auth?.GoogleID };
     }
 
     /// <summary>The login token has a file of its own, which a reset leaves alone.</summary>

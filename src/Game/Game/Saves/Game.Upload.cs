@@ -77,17 +77,13 @@ public sealed partial class Game
     }
 
     /// <summary>
-    /// Takes a world's save from the server; false when the one that is stored here is newer and stays. What is in memory of
+    /// Takes a world's save from the server; false when the one that is stored here is newer, was never sent, and stays. What is in memory of
     /// that world is out of date then, and is not saved any more.
     /// </summary>
     /// <param name="version">The build that wrote it.</param>
     public static bool Save(string worldName, int version, JToken save)
     {
-        // It becomes a file's name.
-        var name = worldName.Equals(HomeIslandName, StringComparison.OrdinalIgnoreCase)
-            ? HomeIslandName
-            : BalanceManager.IslandsBalance.GetDescription(worldName)?.Name;
-        if (name == null)
+        if (FindWorldName(worldName) is not { } name)
         {
             Log.Error($"The server has a save of \"{worldName}\", which is no island.");
             return false;
@@ -95,13 +91,10 @@ public sealed partial class Game
         FinishSaving();
         try
         {
-            using var sent = SaveAuthData.Read(name, Encoding.UTF8.GetBytes(save.ToString(Newtonsoft.Json.Formatting.None)));
+            using var sent = ReadSent(name, save);
             using var stored = SaveFiles.Open(name, out _);
-            if (stored != null && IsOlder(sent.Data, stored.Data))
-            {
-                Server.MarkUnsent(name);
+            if (stored != null && !MakeWay(name, stored, sent))
                 return false;
-            }
             if (!WriteSave(name, JsonMarshal.GetRawUtf8Value(sent.Data), version))
                 return false;
         }
@@ -116,6 +109,62 @@ public sealed partial class Game
         if (replaced.Name == name && replaced.Loaded)
             replaced.SetBlockSave();
         return true;
+    }
+
+    /// <summary>False when the stored save stays. Whichever of the two may hold something that the other lacks is put aside.</summary>
+    static bool MakeWay(string name, SaveAuthData stored, SaveAuthData sent)
+    {
+        var isOlder = IsOlder(sent.Data, stored.Data);
+        if (Server.IsSent(name))
+            return !isOlder || KeepAside(name, stored);
+        TellPlayer("errors/two_copies");
+        return KeepAside(name, isOlder ? sent : stored) && !isOlder;
+    }
+
+    /// <summary>Keeps a save of the server's that the player doesn't go on with.</summary>
+    public static void KeepAside(string worldName, JToken save)
+    {
+        if (FindWorldName(worldName) is not { } name)
+            return;
+        using var sent = ReadSent(name, save);
+        KeepAside(name, sent);
+    }
+
+    static bool KeepAside(string name, SaveAuthData save)
+    {
+        var file = Pack(JsonMarshal.GetRawUtf8Value(save.Data), Settings.Build.GetVersionInt());
+        var isWritten = AsideSaves.Write(name, file.Bytes);
+        StreamsPool.Recycle(file);
+        return isWritten;
+    }
+
+    public static bool IsOlderThanStored(string name, JToken save)
+    {
+        FinishSaving();
+        using var sent = ReadSent(name, save);
+        using var stored = SaveFiles.Open(name, out _);
+        return stored != null && IsOlder(sent.Data, stored.Data);
+    }
+
+    /// <summary>A name from the server becomes a file's name only when there is such a world.</summary>
+    static string? FindWorldName(string worldName) =>
+        worldName.Equals(HomeIslandName, StringComparison.OrdinalIgnoreCase) ? HomeIslandName : BalanceManager.IslandsBalance.GetDescription(worldName)?.Name;
+
+    static SaveAuthData ReadSent(string name, JToken save) => SaveAuthData.Read(name, Encoding.UTF8.GetBytes(save.ToString(Newtonsoft.Json.Formatting.None)));
+
+    /// <summary>The text of what is in memory, without the numbers by which any two saves differ.</summary>
+    static byte[] DescribeWorlds()
+    {
+        using var text = new MemoryStream();
+        foreach (var world in new[] { HomeWorld, CurrentWorld }.Distinct())
+        {
+            var (buffer, number) = (StreamsPool.GetMemoryStream(), world.IncrementalVersion);
+            Flow.World.Serialize(buffer, world, 0, world.Version);
+            world.IncrementalVersion = number;
+            text.Write(buffer.Bytes);
+            StreamsPool.Recycle(buffer);
+        }
+        return text.ToArray();
     }
 
     /// <summary>Compares two saves by their running numbers or, where one has none, by their times.</summary>

@@ -48,7 +48,8 @@ public static class SaveFiles
             DataFolder.TakeNext(NameOf(world));
     }
 
-    static IEnumerable<string> Find(string world) =>
+    /// <summary>The names of all files that there are of a world.</summary>
+    public static IEnumerable<string> Find(string world) =>
         new[] { NameOf(world), NameOf(world) + DataFolder.Next, NameOf(world) + Old }.Where(DataFolder.Has);
 
     /// <summary>

@@ -4,12 +4,12 @@ namespace VazuZududuv;
 public sealed class LanguageDialog : WindowBehaviour
 {
     [Field] SceneObject contaierTransform = null!;
-    [Field] LanguageSlot buttonTemplate = null!;
+    [Field] LanguageDialogButton buttonTemplate = null!;
 
     Action<string>? OnLanguageSelected;
 
     protected override void OnCreated() =>
-        contaierTransform.Fill(buttonTemplate, Texts.Languages, (slot, language) => slot.Show(language, () => Choose(language)));
+        contaierTransform.Fill(buttonTemplate, Texts.Languages, (button, language) => button.Init(this, language));
 
     public void Open(Action<string> onLanguageSelected)
     {
@@ -17,7 +17,7 @@ public sealed class LanguageDialog : WindowBehaviour
         Enqueue(WindowPriority.OnTop);
     }
 
-    void Choose(string language)
+    public void Choose(string language)
     {
         OnLanguageSelected?.Invoke(language);
         Close();

@@ -1,11 +1,15 @@
 namespace VazuZududuv;
 
-// Not built yet.
-/// <summary>Tells that the server has other saved games. It offers no choice: the game on this device goes on.</summary>
-public class SelectUserDialog : WindowBehaviour
+/// <summary>Asks which of several saved games goes on. The login waits for the answer, so it can't be closed without one.</summary>
+public sealed class SelectUserDialog : WindowBehaviour
 {
-    public void Open(IReadOnlyList<Server.UserInfo> users) => Enqueue(WindowPriority.OnTop);
+    [Field] SceneObject content = null!;
+    [Field] SelectUserDialogItem itemTemplate = null!;
 
-    /// <summary>The game opens this dialog again for as long as the server's question stands.</summary>
-    protected override void OnClosing() => Game.Server.Sync();
+    public void Open(IReadOnlyList<Server.UserInfo> users)
+    {
+        content.Fill(itemTemplate, users, (item, user) => item.Init(this, user));
+        Enqueue(WindowPriority.OnTopUltimate);
+        CloseOnEscape = false;
+    }
 }

@@ -1,10 +1,11 @@
 namespace VazuZududuv;
 
 /// <summary>The player's choices: every control shows what is stored and stores what it is changed to.</summary>
-public sealed class SettingsDialog : WindowBehaviour
+public sealed partial class SettingsDialog : WindowBehaviour
 {
     [Field] OnOffButton musicSwitch = null!;
     [Field] OnOffButton soundSwitch = null!;
+    [Field] OnOffButton notificationsSwitch = null!;
     [Field] OnOffButton cursorSwitch = null!;
     [Field] Switch confirmHardSwitch = null!;
     [Field] Switch windowedModeSwitch = null!;
@@ -12,6 +13,9 @@ public sealed class SettingsDialog : WindowBehaviour
     /// <summary>The template hides its row.</summary>
     [Field] Switch collectDataSwitch = null!;
     [Field] Button changeLanguageButton = null!;
+    [Field] Button _aboutGameButton = null!;
+    [Field] AboutGameWindow _aboutGameWindow = null!;
+    [Field] TextInput _nameInput = null!;
     [Field] Button closeButton = null!;
     [Field] Button _exitButton = null!;
     [Field] Label supportID = null!;
@@ -21,11 +25,16 @@ public sealed class SettingsDialog : WindowBehaviour
     {
         musicSwitch.Initialize(Game.Options.MusicVolume > 0.5f, SetMusic);
         soundSwitch.Initialize(Game.Options.SoundVolume > 0.5f, SetSound);
+        notificationsSwitch.Initialize(true, _ => ChooseNotifications());
         cursorSwitch.Initialize(InGameCursor.IsActive, InGameCursor.SetCursor);
         confirmHardSwitch.onValueChanged += static isOn => Game.Options.ConfirmHard = isOn;
         windowedModeSwitch.onValueChanged += SetWindowedMode;
         collectDataSwitch.onValueChanged += SetCollectData;
         changeLanguageButton.Init(ChooseLanguage, addDefaultSound: true);
+        _aboutGameButton.Init(() => Pool.GetInstance(_aboutGameWindow, Game.Gui!.dialogsContainer).Open(), addDefaultSound: true);
+        _nameInput.Filter = Utils.ValidateInput;
+        _nameInput.EditEnded += _ => OnNameSubmit(_nameInput);
+        BindAccountButtons();
         closeButton.Init(Close, addDefaultSound: true);
         _exitButton.Init(OnExitButtonClick, addDefaultSound: true);
         version.Text = $"{Strings.Get("gui/settings_window_version")} {Game.Build.GetVersionString()}";
@@ -40,6 +49,38 @@ public sealed class SettingsDialog : WindowBehaviour
             ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
             : "0000-0000-0000";
         Enqueue(WindowPriority.Low);
+        InitializeName();
+        if (appleButton.Object.Active)
+            appleManager ??= DeviceAccount.Create!();
+        Refresh();
+        RefreshNotifications();
+    }
+
+    public void InitializeName()
+    {
+        if (Game.HomeWorld.Singleton.Match(out PlayerName name))
+            _nameInput.Text = name;
+    }
+
+    protected override void OnFrame() => appleManager?.Update();
+
+    /// <summary>Both are changed in dialogs that lie over this one.</summary>
+    protected override void OnFrameEnd()
+    {
+        RefreshNotifications();
+        if (_isShownSignedIn != IsSignedIn)
+            Refresh();
+    }
+
+    void RefreshNotifications() => notificationsSwitch.SetState(Notifications.IsSystemEnabled && Notifications.GetNotificationsEnabledCount() > 0);
+
+    void ChooseNotifications()
+    {
+        if (Notifications.IsSystemEnabled)
+            SingletonWindowBehaviour.GetInstance<NotificationsDialog>().Open();
+        else
+            Notifications.OpenSettings();
+        RefreshNotifications();
     }
 
     /// <summary>Takes the name that was typed, with its blanks tidied. In place of an empty one the field gets the old name back.</summary>
@@ -54,7 +95,7 @@ public sealed class SettingsDialog : WindowBehaviour
             ApplyName(field.Text = name);
     }
 
-    static void ApplyName(string name)
+    public static void ApplyName(string name)
     {
         Game.HomeWorld.Singleton.Set(new PlayerName(name));
         Game.Save();

@@ -6,6 +6,7 @@ public class GDPRDialog : WindowBehaviour
     /// <summary>Lies in the data folder once the player has agreed.</summary>
     public const string ConsentFile = "gdpr.txt";
 
+    [Field] Label _text = null!;
     [Field] Button privacyButton = null!;
     [Field] Button termsButton = null!;
     [Field] Button applyButton = null!;
@@ -23,13 +24,14 @@ public class GDPRDialog : WindowBehaviour
     public void Open(Action? onApply)
     {
         this.onApply = onApply;
+        _text.Text = SharedServerConsent.Address is { } address ? Strings.Get("gui/gdpr/text_shared", ("server", address)) : Strings.Get("gui/gdpr/text");
         OpenFromQueue(null, WindowPriority.Low);
         CloseOnEscape = false;
     }
 
-    public void OnPrivacyClick() => Pages.Open(Strings.PrivacyPolicy, "privacy");
+    public void OnPrivacyClick() => Pages.OpenPrivacy();
 
-    public void OnTermsClick() => Pages.Open(Strings.TermsOfService, "terms");
+    public void OnTermsClick() => Pages.OpenTerms();
 
     public void OnApplyClick()
     {

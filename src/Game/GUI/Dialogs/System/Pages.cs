@@ -3,6 +3,10 @@ namespace VazuZududuv;
 /// <summary>Pages with something to read: on the web when an address is set, else as a message of the game's own.</summary>
 public static class Pages
 {
+    public static void OpenTerms() => Open(Strings.TermsOfService, "terms");
+
+    public static void OpenPrivacy() => Open(Strings.PrivacyPolicy, SharedServerConsent.Address == null ? "privacy" : "privacy_shared");
+
     /// <param name="name">Finds the local text: "pages/" and the name, with "_header" for its title.</param>
     public static void Open(string address, string name)
     {

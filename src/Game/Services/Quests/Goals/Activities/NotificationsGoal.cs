@@ -23,6 +23,6 @@ public class NotificationsGoal : Goal
             return;
         }
         Game.Gui!.PrepareForHint();
-        SingletonWindowBehaviour.GetInstanceOrExcuse<NotificationsDialog>()?.Open();
+        SingletonWindowBehaviour.GetInstance<NotificationsDialog>().Open();
     }
 }

@@ -11,5 +11,5 @@ public class RateUsGoal : Goal
 
     public override void SetIcon(EntityImage icon) => icon.Init(Icons.RateUs);
 
-    public override void ShowHints() => SingletonWindowBehaviour.GetInstanceOrExcuse<RateUsDialog>()?.Open();
+    public override void ShowHints() => SingletonWindowBehaviour.GetInstance<RateUsDialog>().Open();
 }
