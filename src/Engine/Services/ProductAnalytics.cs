@@ -67,9 +67,6 @@ public static class ProductAnalytics
     public static void RealCurrencyPayment(string orderId, double price, string productId, string currency) =>
         ServiceLog.Write(Service, "$purchase", ("order_id", orderId), ("price", price), ("product_id", productId), ("currency", currency));
 
-    public static void InAppPurchase(string store, Product product, string category) =>
-        ServiceLog.Write(Service, "$in_app", ("store", store), ("currency", product.Currency), ("price", product.Price), ("product_id", product.Id), ("category", category));
-
     public static void AdImpression(string network, double revenue, string placement, string unit) =>
         ServiceLog.Write(Service, "$ad_impression", ("network", network), ("revenue", revenue), ("placement", placement), ("unit", unit));
 }

@@ -40,6 +40,8 @@ public static class Audio
 
     public static void SetGroupVolume(SoundGroup group, float volume) => _volumes[(int)group] = Math.Clamp(volume, 0, 1);
 
+    public static bool IsPaused => _paused;
+
     public static void PauseAll() => Pause(true);
 
     public static void ResumeAll() => Pause(false);

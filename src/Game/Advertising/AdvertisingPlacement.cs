@@ -11,7 +11,7 @@ public enum AdvertisingPlacementType
 /// <summary>A place in the game that shows rewarded ads.</summary>
 public record struct AdvertisingPlacement(AdvertisingPlacementType PlacementType) : IComponent, ISerializable
 {
-    const int Day = 24 * 60 * 60;
+    public const int Day = 24 * 60 * 60;
 
     public PlacementMeta? Meta = new() { AdvertisingPlacementType = PlacementType };
     public AdvertisingPlacementType PlacementType = PlacementType;

@@ -6,6 +6,7 @@ public sealed partial class Game
     public static new void Forget()
     {
         ForgetOwn();
+        AdLogger.Forget();
         Analytics.Forget();
         CanUpgradeSystem.Forget();
         ConfirmGui.Forget();

@@ -119,12 +119,12 @@ public sealed partial class Game
         }
     }
 
-    /// <summary>The canvas in front of all others.</summary>
+    /// <summary>The canvas in front of all others, but for that of a film: a message put there would go when the film ends.</summary>
     public static SceneObject? GetTopCanvasTransform()
     {
         Canvas? top = null;
         foreach (var canvas in Engine.Stage.Root.GetAllInChildren<Canvas>())
-            if (top == null || Rank(canvas).CompareTo(Rank(top)) > 0)
+            if (canvas.Object.Get<FilmScreen>() == null && (top == null || Rank(canvas).CompareTo(Rank(top)) > 0))
                 top = canvas;
         return top?.Object;
 
@@ -137,7 +137,6 @@ public sealed partial class Game
     {
         LastInputTime = Time.LocalNow;
         OnApplicationInactive(paused);
-        AdvertisingManager.OnPause(paused);
     }
 
     void OnApplicationInactive(bool isInactive)

@@ -42,7 +42,7 @@ public static class AttributionManager
     {
         Game.SavePlaytime();
         AddToLtv(price);
-        ProductAnalytics.InAppPurchase(Store.Name, product, "iap");
+        GameAnalytics.InAppPurchase(Store.Name, product, "iap");
         (string, object?)[] session = Game.HomeWorld.Singleton.Match(out ZuviAnalyticsData data) ? [("session", data.TotalSessions)] : [];
         Attribution.Progress.Purchase(
             "mn_iap", product, restored, [("r", product.Price.ToString(CultureInfo.InvariantCulture)), .. session, ("is_revenue_event", true)]);

@@ -14,4 +14,7 @@ public class ServiceSettings : DataAsset
     [Field] public string HelpDeskChannel { get; set; } = "";
     [Field] public string HelpDeskKey { get; set; } = "";
     [Field] public string HelpDeskKeyId { get; set; } = "";
+
+    [Field] public string AdAppKey { get; set; } = "";
+    [Field] public string RewardedAdUnitId { get; set; } = "";
 }

@@ -17,12 +17,7 @@ static class PaymentGallery
         SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open();
     });
 
-    public static GalleryCase EnergyForAnAd => GalleryCase.Of<BuyManaDialog>(States.NewPlayer, () =>
-    {
-        var dialog = SingletonWindowBehaviour.GetInstance<BuyManaDialog>();
-        dialog.Open();
-        dialog.Object.FindChild("energyAdsPanel")!.Active = true;
-    });
+    public static GalleryCase EnergyForAnAd => GalleryCase.Of<BuyManaDialog>(States.AtLevel(11), () => SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open());
 
     public static GalleryCase EnergyHelp => GalleryCase.Of<EnergyBoostTooltipDialog>(States.NewPlayer, player =>
     {

@@ -106,6 +106,7 @@ public sealed class ClearingStory : PlayerTest
         Assert.Equal(Strings.Common.NotEnoughLevel, GamePlayer.TextsOf(_player.WaitFor<FlyMessageView>()));
 
         var jar = GamePlayer.Thing("jar");
+        Game.AdvertisingManager.SkipAdvertising(AdvertisingPlacementType.MapEnergy);
         Ask(jar);
         Assert.Equal(Strings.Get("common/ad_not_available"), GamePlayer.TextsOf(_player.WaitFor<PopupMessage>()));
         _player.Wait(1);
@@ -191,20 +192,18 @@ public sealed class ClearingStory : PlayerTest
     public void An_ad_that_is_closed_early_leaves_the_obstacle_as_it_was_and_one_that_is_watched_clears_it()
     {
         _player.StartIn(States.AtLevel(20));
-        var ad = RunningAd.Install();
         var jar = GamePlayer.Thing("jar");
 
         _player.Tap(jar);
         _player.Wait(1);
         Assert.True(jar.Has<ToRemove>());
-        ad.CloseEarly!();
+        _player.CloseFilmEarly();
         _player.Wait(1);
         Assert.False(jar.Has<ToRemove>() || jar.Has<Highlight>() || jar.Has<Select>() || jar.Has<Removing>());
         Assert.True(jar.Match(out PrefabView view) && view.Color == Color.White);
 
         _player.Tap(jar);
-        _player.Wait(1);
-        ad.Watch!();
+        _player.WatchFilm();
         _player.WaitFor(() => !jar.Exists(), atMost: 6);
         Assert.Equal(1, Records);
     }

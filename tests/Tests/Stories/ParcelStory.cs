@@ -85,17 +85,12 @@ public class ParcelStory : PlayerTest
     public void An_ad_earns_a_parcel_also_when_the_window_was_closed_meanwhile()
     {
         _player.StartIn(States.ParcelOffice(1));
-        var ad = RunningAd.Install();
         _player.OpenParcel();
         _player.Tap(Office);
-        _player.Answer(_player.WaitFor<PandoraBoxWindow>(), "_watchAd");
-        ad.CloseEarly!();
-        Assert.False(GamePlayer.IsParcelWaiting);
-
-        _player.Answer(_player.WaitFor<PandoraBoxWindow>(), "_watchAd");
-        _player.Escape();
-        _player.Wait(1);
-        ad.Watch!();
+        var window = _player.WaitFor<PandoraBoxWindow>();
+        _player.Answer(window, "_watchAd");
+        window.Close();
+        _player.WatchFilm();
         Assert.True(GamePlayer.IsParcelWaiting);
     }
 

@@ -5,17 +5,6 @@ namespace Tests;
 /// <summary>Dominoes on the porch: played by hand, paid once, and what friends and popularity make of it.</summary>
 public sealed class PorchStory : PlayerTest
 {
-    sealed class Films : AdvertisingManager
-    {
-        public override AdvertisingPlacementState GetPlacementState(AdvertisingPlacementType type, out long seconds, bool checkReady)
-        {
-            seconds = 0;
-            return type == AdvertisingPlacementType.Match3 ? AdvertisingPlacementState.Available : AdvertisingPlacementState.NotAvailableBySystem;
-        }
-
-        public override void ShowAdvertising(AdvertisingPlacementType type, Action? onWatched, Action? onUnwatched = null) => onWatched!();
-    }
-
     static Entity Building => GamePlayer.Thing("match3");
 
     static Match3.Friend Pell => Porch.Seat(Building)[0];
@@ -89,17 +78,21 @@ public sealed class PorchStory : PlayerTest
     public void Films_bring_three_moves_once_and_double_the_energy_alone()
     {
         _player.StartIn(States.WithPorch() + States.Owning("energy", 500));
-        typeof(Game).GetProperty(nameof(Game.AdvertisingManager))!.SetValue(null, new Films());
         var game = _player.BeginDominoes();
         _player.PlayAllMoves(game);
         _player.Answer(game, "_finishButton");
         _player.Answer(_player.WaitFor<Match3AdDialog>(), "adButton");
+        _player.WatchFilm();
         _player.Wait(0.5);
         Assert.Equal(3, game.Moves);
+
+        // The porch has one film a day.
+        _player.Away(TimeSpan.FromDays(1));
         _player.PlayAllMoves(game);
 
         var result = _player.WaitFor<Match3Reward>();
         _player.Answer(result, "doubleRewardButton");
+        _player.WatchFilm();
         Assert.False(Offers(result, "doubleRewardButton"));
         Assert.Equal((game.Score, 10, 510), (Pell.Points, Held("popularity"), Held("energy")));
         _player.Answer(result, "_continueButton");

@@ -104,13 +104,11 @@ public class SwipeStory : PlayerTest
     [Fact]
     public void An_ad_whose_reward_comes_after_closing_still_passes_the_step()
     {
-        _player.StartIn(States.SluiceWithBoard(5));
-        var ad = RunningAd.Install();
+        _player.StartIn(States.AtLevel(23) + States.SluiceWithBoard(5));
         _player.Tap(Sluice);
         _player.Answer(_player.WaitFor<MiniGameSwipeDialog>(), "skipAdButton");
-        _player.Escape();
-        _player.Wait(1);
-        ad.Watch!();
+        GamePlayer.Find<MiniGameSwipeDialog>()!.Close();
+        _player.WatchFilm();
         _player.Wait(8);
         Assert.Equal(2, SluiceLevel);
     }

@@ -145,7 +145,7 @@ public partial class WindowBehaviour
         {
             ShowFieldGui();
             ShowBlur();
-            if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && Input.WentDown(Key.Escape) && !TryPutAway())
+            if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && Input.WentDown(Key.Escape) && !TryPutAway())
                 TryClose();
         }
 

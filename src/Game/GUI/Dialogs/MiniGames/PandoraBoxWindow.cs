@@ -25,7 +25,7 @@ public class PandoraBoxWindow : WindowBehaviour, IFieldGui
     readonly List<PandoraBoxSlot> _slots = [];
     Entity _buildingEntity;
     TimeText _remain;
-    bool _wasOpened, _isAdAwaited;
+    bool _wasOpened, _isAdAwaited, _isAdReady;
 
     /// <summary>From one free game to the next.</summary>
     public static TimeSpan GetPandoraTime(Entity box) =>
@@ -79,6 +79,7 @@ public class PandoraBoxWindow : WindowBehaviour, IFieldGui
     {
         var state = Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.PandoraBox, out var cooldown, checkReady: true);
         Game.AdvertisingManager.GetAvailableCount(AdvertisingPlacementType.PandoraBox, out var max, out var watched);
+        _isAdReady = state != AdvertisingPlacementState.NotAvailableBySystem;
         _watchAd.Object.Active = state.IsAvailable() && PandoraGames.IsOnSale(game) && max <= MostAds && watched < max && !_isAdAwaited;
         _watchedAdCount.Text = $"{watched}/{max}";
         if (!_watchAd.Object.Active)
@@ -100,6 +101,9 @@ public class PandoraBoxWindow : WindowBehaviour, IFieldGui
 
     protected override void OnFrame()
     {
+        // The next ad is loaded only after the last one has closed.
+        if (IsOpen && _isAdReady != Game.AdvertisingManager.IsRewardedAdReady(AdvertisingPlacementType.PandoraBox))
+            UpdateAdButton(PandoraGames.StateOf(_buildingEntity));
         if (_nextGame.Active)
             _remain.Show(_nextGameTime, _buildingEntity.Match(out Timer timer) ? timer.Remain : TimeSpan.Zero);
     }

@@ -48,6 +48,7 @@ public class DailyQuestItem : Behaviour, IGuiBehaviour
             return;
         _goal.SetIcon(_image);
         _nameText.Text = GetDescription();
+        _navigationButton.Object.GetInChildren<Label>(includeInactive: true)!.Key = _goal is WatchAdsGoal ? "gui/no_energy/watch" : "gui/daily_quest_find";
         _rewardText.Text = _rewardButtonText.Text = Strings.Number(_quest.RewardPoints);
         InitializeState();
     }

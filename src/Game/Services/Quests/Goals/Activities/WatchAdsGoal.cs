@@ -17,5 +17,11 @@ public class WatchAdsGoal(int count) : GoalCount(count)
 
     public override void SetIcon(EntityImage icon) => icon.Init(Icons.DailyQuestAdsIcon);
 
-    public override void ShowHints() => Game.AdvertisingManager.ShowAdvertising(Placement, () => SetCurrentValue(CurrentValue + 1));
+    public override void ShowHints()
+    {
+        if (Game.AdvertisingManager.GetPlacementState(Placement, checkReady: true).IsAvailable())
+            Game.AdvertisingManager.ShowAdvertising(Placement, () => SetCurrentValue(CurrentValue + 1));
+        else
+            Game.Gui!.ShowPopupMessageWithKey("common/ad_not_available");
+    }
 }

@@ -1,0 +1,194 @@
+using static VazuZududuv.AdvertisingPlacementType;
+
+namespace Tests;
+
+/// <summary>Every place that offers a film: it pays once for one that is seen whole, and for nothing else.</summary>
+public sealed class FilmStory : PlayerTest
+{
+    /// <param name="Start">From the island up to the tap that starts the film.</param>
+    /// <param name="Gain">What the film is good for, as a number that grows by <paramref name="Worth"/>.</param>
+    /// <param name="Again">Starts it once more after it was closed early.</param>
+    sealed record Place(AdvertisingPlacementType Placement, State State, Action<GamePlayer> Start, Func<int> Gain, int Worth, Action<GamePlayer> Again)
+    {
+        public Place(AdvertisingPlacementType placement, State state, Action<GamePlayer> start, Func<int> gain, int worth) : this(placement, state, start, gain, worth, start) { }
+
+        /// <summary>The film starts from a button of a dialog or bubble, which stays when the film is closed.</summary>
+        public static Place Behind<T>(string button, AdvertisingPlacementType placement, State state, Action<GamePlayer> open, Func<int> gain, int worth) where T : Behaviour
+        {
+            void Press(GamePlayer player)
+            {
+                player.WaitFor(() => GamePlayer.Find<T>()?.Object.GetAllInChildren<Button>().Exists(found => found.Object.Name == button) == true, atMost: 25);
+                player.Answer(GamePlayer.Find<T>(), button);
+            }
+            return new(placement, state, open + Press, gain, worth, Press);
+        }
+    }
+
+    static AdvertisingManager Ads => Game.AdvertisingManager;
+
+    /// <summary>With more energy than comes back by itself.</summary>
+    static State Rested(int level) => States.AtLevel(level) + States.Owning("energy", 500);
+
+    static int Energy() => Held("energy");
+
+    static int HasNoTimer(Entity entity) => entity.Has<Timer>() ? 0 : 1;
+
+    static Place Jar(AdvertisingPlacementType placement) => new(placement, Rested(11), player =>
+    {
+        GamePlayer.Thing("jar").Set(new AdReward { Placement = placement });
+        player.Tap(GamePlayer.Thing("jar"));
+    }, Energy, 15);
+
+    static readonly Dictionary<string, Place> Places = new()
+    {
+        ["jar"] = Jar(MapEnergy),
+        ["crystals at home"] = Jar(MapCrystals),
+        ["energy on an island"] = Jar(MapStaticEnergy),
+        ["crystals on an island"] = Jar(MapStaticCrystals),
+        ["egg timer"] = Place.Behind<AdvertisingMainScreenIcon>("_button", MainScreen, Rested(25), _ => { }, Energy, 10),
+        ["energy drawer"] = Place.Behind<BuyManaDialog>("energyAdsPanelButton", BuyEnergyPanel, Rested(11),
+            player => player.Answer(GamePlayer.Find<ManaValueGui>(), "_buyButton"), Energy, 15),
+        ["second helpings"] = Place.Behind<AltarDialog>("_adsButton", Altar, Rested(11) + States.LongTable + States.Owning("porridge", 4), player =>
+        {
+            player.Tap(GamePlayer.Thing("altar"));
+            player.Answer(player.WaitFor<AltarDialog>(), "_buttonEat");
+            player.Wait(1.5);
+        }, Energy, 29),
+        ["chore"] = Place.Behind<DailyQuestItem>("_navigationButton", AdvertisingPlacementType.DailyQuest, Rested(21), player => player.OpenChores(),
+            () => Game.HomeWorld.Group<AdReward, IsCompleted>().HasEntities() ? 1 : 0, 1),
+        ["second parcel"] = Place.Behind<PandoraBoxWindow>("_watchAd", PandoraBox, States.ParcelOffice(1), player =>
+        {
+            if (GamePlayer.IsParcelWaiting)
+                player.OpenParcel();
+            player.Tap(GamePlayer.Thing("pandora_box"));
+        }, () => GamePlayer.IsParcelWaiting ? 1 : 0, 1),
+        ["dominoes"] = Place.Behind<Match3Reward>("doubleRewardButton", AdvertisingPlacementType.Match3, States.WithPorch() + States.Owning("energy", 500), player =>
+        {
+            GamePlayer.Thing("match3").Remove<Timer>();
+            var game = player.BeginDominoes();
+            player.PlayAllMoves(game);
+            player.Answer(game, "_finishButton");
+            player.Answer(player.WaitFor<Match3AdDialog>(), "close");
+        }, Energy, 5),
+        ["water"] = Place.Behind<MiniGameSwipeDialog>("skipAdButton", MiniGameSwipe, Rested(23) + States.SluiceWithBoard(5), player => player.Tap(GamePlayer.Thing("sluice_middle")),
+            () => GamePlayer.Thing("sluice_middle") is var sluice && (sluice.Has<Timer>() || sluice.Match(out Level level) && level > 1) ? 1 : 0, 1),
+        ["short wait"] = Place.Behind<HasteBubble>("_adButton", X2, Rested(11) + States.BuildingAtWork("house", 1, 3700), player =>
+        {
+            if (GamePlayer.Find<HasteBubble>() == null)
+                player.Tap(GamePlayer.Thing("house"));
+        }, () => HasNoTimer(GamePlayer.Thing("house")), 1),
+        ["resting pet"] = Place.Behind<AnimalGui>("_buttonAd", X2, Rested(12) + States.WithPet("toast", 30), player =>
+        {
+            Fox.Set(new Timer(3700));
+            player.Tap(Fox);
+        }, () => HasNoTimer(Fox), 1),
+        ["gift twice"] = Place.Behind<RevenueDialog>("_X2Button", X2, Rested(11), _ => SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(
+            new Dictionary<Guid, int> { [States.GuidOf("hard")] = 3 }, null, "", "story", IncomeSource.Reward, addReward: true, WindowPriority.Low, x2mode: true), () => Held("hard"), 3),
+    };
+
+    static Entity Fox => GamePlayer.Creatures("toast")[0];
+
+    public static TheoryData<string> PlaceNames => [.. Places.Keys];
+
+    static AdvertisingPlacementState StateOf(Place place) => Ads.GetPlacementState(place.Placement, checkReady: true);
+
+    [Theory]
+    [MemberData(nameof(PlaceNames))]
+    public void A_film_pays_only_when_it_is_seen_whole_and_its_place_then_rests_for_a_day(string name)
+    {
+        var place = Places[name];
+        _player.StartIn(place.State);
+        place.Start(_player);
+        _player.WaitFor<FilmScreen>();
+        var before = place.Gain();
+        Assert.True(Ads.IsWatching && Audio.IsPaused);
+
+        _player.CloseFilmEarly();
+        _player.Wait(1);
+        Assert.False(Ads.IsWatching || Audio.IsPaused);
+        Assert.Equal((before, AdvertisingPlacementState.Available), (place.Gain(), StateOf(place)));
+
+        place.Again(_player);
+        _player.WatchFilm();
+        _player.Wait(8);
+        Assert.Equal(before + place.Worth, place.Gain());
+        Assert.Equal(
+            [$"adv_start {AdvertisingManager.GetPlacement(place.Placement)}", $"adv_end {AdvertisingManager.GetPlacement(place.Placement)}"],
+            _player.ReadReports().Where(report => report.Name is "adv_start" or "adv_end").Select(report => $"{report.Name} {report.Text("placement")}").Distinct());
+
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.Wait(1);
+        Assert.Equal((before + place.Worth, AdvertisingPlacementState.NotAvailableByCooldown), (place.Gain(), StateOf(place)));
+        _player.Away(TimeSpan.FromDays(1));
+        Assert.Equal(AdvertisingPlacementState.Available, StateOf(place));
+    }
+
+    public static IEnumerable<object[]> Kills =>
+        from name in new[] { "jar", "egg timer", "second helpings", "chore", "second parcel", "short wait" }
+        from frames in new[] { -1, 0, 2, 70 }
+        select new object[] { name, frames };
+
+    /// <param name="frames">After the film's end; below 0 in its middle.</param>
+    [Theory]
+    [MemberData(nameof(Kills))]
+    public void After_a_kill_the_player_has_either_the_reward_or_the_film_still_before_him(string name, int frames)
+    {
+        var place = Places[name];
+        _player.StartIn(place.State);
+        Game.Save();
+        place.Start(_player);
+        _player.Wait(4);
+        var before = place.Gain();
+        if (frames >= 0)
+            _player.WatchFilm();
+        for (var i = 0; i < frames; i++)
+            _player.Frame();
+
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.Wait(8);
+        var isUsed = !StateOf(place).IsAvailable();
+        Assert.Equal(before + (isUsed ? place.Worth : 0), place.Gain());
+        Assert.True(frames < 0 ? !isUsed : isUsed || frames < 70);
+    }
+
+    [Fact]
+    public void Escape_ends_the_film_alone_and_a_reload_ends_it_for_good()
+    {
+        var place = Places["energy drawer"];
+        _player.StartIn(place.State);
+        place.Start(_player);
+        _player.Escape();
+        _player.Wait(1);
+        Assert.Null(GamePlayer.Find<FilmScreen>());
+
+        place.Again(_player);
+        Game.Reload(superForce: false);
+        _player.WaitFor<Loading>();
+        _player.WaitForIsland();
+        _player.Wait(9);
+        Assert.False(Ads.IsWatching || Audio.IsPaused);
+        Assert.Equal((500, AdvertisingPlacementState.Available), (Energy(), StateOf(place)));
+    }
+
+    [Fact]
+    public void The_egg_timer_comes_back_after_a_voyage_and_after_a_spell_without_ads_but_not_once_it_has_run_out()
+    {
+        static bool IsRinging() => GamePlayer.Find<AdvertisingMainScreenIcon>()?.Object.GetInChildren<Button>() != null;
+        _player.StartIn(States.ReadyToSail + Rested(25));
+        _player.Wait(10);
+        Game.ToIslandView("teaspoon");
+        _player.Wait(12);
+        Assert.False(IsRinging());
+
+        Ads.Mediation.Service.HasAds = false;
+        Ads.Mediation.LoadAd();
+        _player.Wait(20);
+        Assert.False(IsRinging());
+        Ads.Mediation.Service.HasAds = true;
+        _player.WaitFor(IsRinging, atMost: 23);
+
+        _player.Wait(21);
+        Assert.False(IsRinging());
+        Assert.Equal((500, AdvertisingPlacementState.NotAvailableByCooldown), (Energy(), Ads.GetPlacementState(MainScreen, checkReady: true)));
+    }
+}
