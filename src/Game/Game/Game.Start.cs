@@ -305,7 +305,7 @@ public sealed partial class Game
             var view = handle.WaitForCompletion() as SceneObject;
             if (failed || handle.IsValid && view == null)
                 return false;
-            LoadWorld(name, WorldType.Island, null, view, unloadResources: false);
+            LoadWorld(name, WorldType.Island, null, view, unloadResources: false, isStart: true);
             return true;
         }
         catch (Exception exception)

@@ -158,7 +158,7 @@ public sealed partial class Game
     }
 
     /// <summary>Leaves the current world and goes to another.</summary>
-    void LoadWorld(string worldName, WorldType worldType, World? world, SceneObject? view, bool unloadResources)
+    void LoadWorld(string worldName, WorldType worldType, World? world, SceneObject? view, bool unloadResources, bool isStart = false)
     {
         // First of all, so that the player stays where he is when there is nowhere to go.
         var next = worldType switch
@@ -167,7 +167,10 @@ public sealed partial class Game
             WorldType.Guest => world!,
             _ => HomeWorld,
         };
-        MarkVisitTime();
+
+        // A start that begins on an island passes through the home world, but nobody has been there.
+        if (!isStart)
+            MarkVisitTime();
         var (previous, wasHome) = (CurrentWorld, CurrentWorldType == WorldType.Home);
         if (wasHome)
             RemoveHomeIslandPrefabView();

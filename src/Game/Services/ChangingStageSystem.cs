@@ -14,12 +14,14 @@ public static class ChangingStageSystem
                 {
                     if (!IsSame(receiver.Tag, tag.Tag))
                         continue;
-                    if (receiver.Result == EventType.Upgrade && !entity.Has<ChangeStageToUpgrade>())
+                    if (receiver.Result == EventType.Upgrade && !entity.Has<ChangeStageToUpgrade>() && !IsAtLastLevel(entity))
                         entity.Add(new ChangeStageToUpgrade(link.TriggerTag, link.TriggerId, link.TriggerEvent));
                     else if (receiver.Result == EventType.Remove && !entity.Has<ChangeStageToRemove>())
                         entity.Add(new ChangeStageToRemove(link.TriggerTag, link.TriggerId, link.TriggerEvent));
                 }
         });
+
+    static bool IsAtLastLevel(Entity entity) => entity.Match(out RestorableObjectBalance restorable, out Level level) && level >= restorable.LevelsCount;
 
     public static void Update()
     {

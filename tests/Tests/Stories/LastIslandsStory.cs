@@ -72,7 +72,32 @@ public sealed class LastIslandsStory : IDisposable
         Assert.False(Field.IsReachable(GamePlayer.Thing("eggcup_bell")), "It is still to be dug out.");
         ClearGrowth();
         Assert.Empty(ZonesUnderCloud());
+
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        Sail("eggcup");
+        Assert.False(GamePlayer.Thing("great_egg").Has<ChangeStageToUpgrade>(), "A tap on the egg would still lead to the clock.");
         Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Starting_the_game_on_an_island_is_no_voyage_home()
+    {
+        Land("butterdish", "an_easy_customer");
+        Game.IslandsController.TryGetIslandEntity("butterdish", out var island);
+        island.Set(new VazuZududuv.Timer(TimeSpan.FromDays(1)));
+        IslandsController.KeepInSave(island);
+        _player.Wait(5);
+        _player.Listen();
+        _player.ComeBackAfter(TimeSpan.FromHours(1));
+        _player.Wait(3);
+        Assert.Equal("butterdish", Game.CurrentWorld.Name);
+        var voyage = States.QuestOf("an_easy_customer").Goals.OfType<VazuZududuv.Goals.VisitHomeIsland>().Single();
+        Assert.Equal(0, voyage.CurrentValue);
+
+        Game.ToHomeView();
+        _player.Wait(3);
+        Sail("butterdish");
+        Assert.Equal(1, voyage.CurrentValue);
     }
 
     [Fact]
