@@ -135,6 +135,9 @@ public struct BombBehaviour
         ResetHighlight();
         (_entitiesToExplosion ??= []).Clear();
         var energy = 0;
+
+        // A bomb of the map may lie there for days, and would blacken its corner of the island all that time.
+        var isWaiting = owner.Has<BombWithRadius>() && !owner.Has<Select>() && !owner.Has<Removing>();
         foreach (var item in items)
         {
             // A bomb of several cells finds itself in its first rings.
@@ -143,7 +146,10 @@ public struct BombBehaviour
             _entitiesToExplosion.Add(item.Entity);
             if (!item.Entity.Match(out PrefabView view))
                 continue;
-            view.AddGreyHighlight();
+            if (isWaiting)
+                view.AddFaintHighlight();
+            else
+                view.AddGreyHighlight();
             energy += item.GetCost();
         }
         Cost = new ResourceMeta("hard", Game.Settings.Resources.Hard, (int)MathF.Round(energy * EnergyPrice / BombToEnergyRate));

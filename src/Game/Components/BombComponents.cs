@@ -20,8 +20,8 @@ public struct BombWithRadius : IFieldObjectSettings
         owner.Set(this);
         if (IsFree)
             BombBehaviour.SetPrice(owner, null);
-        else if (Cost is { Count: > 0 })
-            BombBehaviour.SetPrice(owner, Cost);
+        else if ((Cost is { Count: > 0 } ? Cost : BombBehaviour.GetDescription(owner)?.NeedResources.FirstAmount) is { } price)
+            BombBehaviour.SetPrice(owner, price);
     }
 
     public readonly void GetObstacles(Entity owner, Cell position, List<BombBehaviour.BombItem> obstacles)

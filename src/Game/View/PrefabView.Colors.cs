@@ -132,6 +132,8 @@ public partial class PrefabView
 
     public void AddGreyHighlight() => Color = new Color(0.5f, 0.5f, 0.5f);
 
+    public void AddFaintHighlight() => Color = new Color(0.82f, 0.78f, 0.72f);
+
     public void RemoveGrayHighlight() => Color = Color.White;
 
     /// <summary>Blends to the own colours times this one. The tint stays as it is set.</summary>

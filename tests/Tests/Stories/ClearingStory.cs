@@ -224,13 +224,26 @@ public sealed class ClearingStory : PlayerTest
     }
 
     [Fact]
+    public void A_bomb_does_not_charge_for_what_a_hero_has_cleared_meanwhile()
+    {
+        _player.StartIn(States.AmongWeeds("pepper_sack") + States.Owning("energy", 100));
+        var bomb = GamePlayer.Thing("pepper_sack");
+        var (area, price) = (AreaOf(bomb).ToList(), PriceOf(bomb));
+        foreach (var obstacle in area.Where(Game.FieldView!.IsReachable).Take(2).ToList())
+            _player.Clear(obstacle);
+        _player.Wait(1);
+        Assert.Equal(area.Count - 2, AreaOf(bomb).Count);
+        Assert.InRange(PriceOf(bomb), 1, price - 1);
+    }
+
+    [Fact]
     public void A_bomb_is_confirmed_paid_and_clears_what_it_showed_in_grey()
     {
         _player.StartIn(States.AmongWeeds("pepper_sack") + States.Owning("hard", 100) + States.AskingBeforeCrystals);
         var bomb = GamePlayer.Thing("pepper_sack");
         var (area, price, energy) = (AreaOf(bomb), PriceOf(bomb), Energy);
         Assert.True(area.Count > 2);
-        Assert.All(area, obstacle => Assert.True(obstacle.Match(out PrefabView view) && view.Color.R == 0.5f));
+        Assert.All(area, obstacle => Assert.True(obstacle.Match(out PrefabView view) && view.Color.R < 1));
 
         _player.Tap(bomb);
         _player.WaitFor<ConfirmHardDialog>();

@@ -22,8 +22,8 @@ public sealed class ObstacleRulesTests : IDisposable
     [Fact]
     public void A_bomb_takes_ring_by_ring_what_the_player_could_clear_for_energy()
     {
-        Entity[] taken = [Put("thistle", -1, 1), Put("bramble", 1, -1), Put("pebbles", -1, 0), Put("stump", -2, 2), Put("pine", 3, 0)];
-        Put("thistle", 4, 0);
+        Entity[] taken = [Put("thistle", -1, 1), Put("bramble", 1, -1), Put("pebbles", -1, 0), Put("stump", -2, 2), Put("pine", 2, 2)];
+        Put("thistle", 3, 0);
         Put("oak", 0, 1);
         Put("jar", 0, -1);
         Put("drop_wood", 1, 0);
