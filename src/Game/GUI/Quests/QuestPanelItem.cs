@@ -49,13 +49,12 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
         Object.SiblingIndex = 0;
     }
 
-    /// <summary>The face is that of whoever has the most to say about the quest. Where nobody speaks, the goal takes its place.</summary>
+    /// <summary>Where the quest has no face, the goal takes its place.</summary>
     void ShowPictures()
     {
         var goal = _quest?.Goals.FirstOrDefault();
-        var speaker = _quest?.ActionsStart.OfType<PhraseAction>().GroupBy(static phrase => phrase.character)
-            .MaxBy(lines => (lines.Count(), _quest.ActionsComplete.OfType<PhraseAction>().Count(phrase => phrase.character == lines.Key)));
-        _portrait.Init(speaker?.Key ?? Guid.Empty);
+        var speaker = _quest?.FindFace();
+        _portrait.Init(speaker ?? Guid.Empty);
         _goalDish.Active = goal != null && speaker != null;
         _portrait.Object.LocalScale = new Vector3(speaker != null ? 1 : 0.65f);
         goal?.SetIcon(speaker != null ? _questIcon : _portrait);

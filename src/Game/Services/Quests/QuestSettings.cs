@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using VazuZududuv.Actions;
 
 namespace VazuZududuv;
 
@@ -40,6 +41,9 @@ public class QuestSettings : Internal.QuestSettings, IQuestData
     /// <summary>The quest ends at once when the island with these settings is over.</summary>
     public SerializableGuid CloseIsland;
 
+    /// <summary>The character whose face stands for the quest. Without one it is whoever has the most to say about it.</summary>
+    public Guid Giver;
+
     /// <summary>Made anew with each runtime.</summary>
     [JsonIgnore] public ItemsSet RewardItemsSet = [];
 
@@ -57,6 +61,12 @@ public class QuestSettings : Internal.QuestSettings, IQuestData
     public IReadOnlyList<ResourceSet> RewardItems => _rewardItems;
 
     public override bool IsActionsVisible => false;
+
+    /// <summary>Null when the quest has no giver and nobody speaks.</summary>
+    public Guid? FindFace() =>
+        Giver != Guid.Empty ? Giver
+        : actionsStart.OfType<PhraseAction>().GroupBy(static phrase => phrase.character)
+            .MaxBy(lines => (lines.Count(), actionsAfterComplate.OfType<PhraseAction>().Count(phrase => phrase.character == lines.Key)))?.Key;
 
     public bool IsAutoComplete()
     {
