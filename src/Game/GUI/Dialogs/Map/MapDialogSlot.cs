@@ -124,7 +124,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
             : (_plateWhenDone, _ink, Color.Clear);
 
         _doneImage.Object.Active = isCollected;
-        _giftButton.Object.Active = !isCollected && state != IslandState.Active;
+        _giftButton.Object.Active = !isCollected && state != IslandState.Active && Design.IslandType != IslandType.Daily;
         PulseGift(IslandsController.IsRewardDue(IslandEntity));
         _timer.Active = _islandStatus == IslandStatus.TimeAvailable;
         progressBarGo.Active = isUnderWay && ShowProgress();
