@@ -12,7 +12,7 @@ public sealed class IslandWaysStory : PlayerTest
     [Theory]
     [InlineData("teaspoon", 0, "polite_rope", "teaspoon_stove", "teaspoon_bell")]
     [InlineData("saucer", 3, "tide_pool", "saucer_jetty", "saucer_pigeonholes saucer_bell")]
-    [InlineData("ladle", 3, "ladle_gap", "ladle_gap", "ladle_bridge", "ladle_bell")]
+    [InlineData("ladle", 3, "ladle_gap", "second_gap", "ladle_bridge", "ladle_bell")]
     [InlineData("butterdish", 3, "first_ice", "snow_lamp", "second_lamp", "halva_shop butterdish_bell")]
     [InlineData("eggcup", 3, "eggcup_stairs", "great_egg eggcup_clock twig_wall", "table_for_two eggcup_bell")]
     [InlineData("cakestand", 0, "icing_block", "cherry", "great_candle")]
