@@ -13,6 +13,9 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
     [Field] Button restartButton = null!;
     [Field] Button skipAdButton = null!;
     [Field] Button skipHardButton = null!;
+    [Field] SceneObject cheats = null!;
+    [Field] Button nextButton = null!;
+    [Field] Button prevButton = null!;
     [Field] Label skipHardvalue = null!;
     [Field] Label _boardName = null!;
     [Field] Image _bust = null!;
@@ -37,13 +40,16 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
         restartButton.Init(OnRestartClick, addDefaultSound: true);
         skipAdButton.Init(OnSkipAdClick, addDefaultSound: true);
         skipHardButton.Init(OnSkipHardClick, addDefaultSound: true);
+        cheats.Active = false;
+        nextButton.Init(OnNextClick, addDefaultSound: true);
+        prevButton.Init(OnPrevClick, addDefaultSound: true);
         view.Solved += () => Finish("win");
     }
 
     /// <param name="levelIndex">The number of the board, counted from 1. It wraps round at both ends.</param>
     public void Open(Entity entity, int levelIndex)
     {
-        (this.entity, this.levelIndex, seed) = (entity, ((levelIndex - 1) % levels.Count + levels.Count) % levels.Count, Dice.AnyInt());
+        (this.entity, this.levelIndex, seed) = (entity, levelIndex - 1, Dice.AnyInt());
         UpgradeWindow.TryGetStep(entity, out _step);
         skipHardvalue.Text = Strings.Number(Game.BalanceManager.Settings.MiniGameSwapSkipHard);
         skipAdButton.Object.Active = Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.MiniGameSwipe, out _, checkReady: true).IsAvailable();
@@ -53,8 +59,6 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
 
     protected override void OnOpen()
     {
-        var level = levels[levelIndex];
-        (_boardName.Text, _hostName.Text, _bust.Sprite) = (Strings.Get(level.Title), Strings.Get(level.Host), level.Bust);
         _prize.Init(entity, entity.Match(out Level reached) ? reached.Value + 1 : 1);
         view.Object.Active = true;
         InitGame();
@@ -63,7 +67,12 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
         Game.FieldView!.Gui!.Hide(includeResource: true);
     }
 
-    void InitGame() => view.Init(levels[levelIndex], seed);
+    void InitGame()
+    {
+        var level = levels[levelIndex = (levelIndex % levels.Count + levels.Count) % levels.Count];
+        (_boardName.Text, _hostName.Text, _bust.Sprite) = (Strings.Get(level.Title), Strings.Get(level.Host), level.Bust);
+        view.Init(level, seed);
+    }
 
     protected override void OnFrame()
     {
@@ -100,10 +109,18 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
             Close();
     }
 
-    public void OnRestartClick()
+    public void OnRestartClick() => Restart(boardsOn: 0);
+
+    public void OnNextClick() => Restart(boardsOn: 1);
+
+    public void OnPrevClick() => Restart(boardsOn: -1);
+
+    void Restart(int boardsOn)
     {
-        if (IsOpen && IsDue)
-            InitGame();
+        if (!IsOpen || !IsDue)
+            return;
+        levelIndex += boardsOn;
+        InitGame();
     }
 
     public void OnSkipAdClick() => Game.AdvertisingManager.ShowAdvertising(AdvertisingPlacementType.MiniGameSwipe, () => Skip("skip_ad"));

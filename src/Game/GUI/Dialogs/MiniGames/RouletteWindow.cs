@@ -158,7 +158,14 @@ public class RouletteWindow : WindowBehaviour
         _line.Text = Strings.Get("gui/wheel/convinced");
         soundFinal.Play();
         _opponent.Object.ScaleTo(new Vector3(1.2f, 0.15f, 1), FarewellSeconds).Ease(EaseKind.QuadIn);
-        Own(Game.CallAfterSecondsOld(FarewellSeconds, Close));
+        Own(Game.CallAfterSecondsOld(FarewellSeconds, Skip));
+    }
+
+    /// <summary>The obstacle gives in, whatever its points.</summary>
+    public void Skip()
+    {
+        Roulette.RemoveObstacle(_obstacleEntity);
+        Close();
     }
 
     protected override void OnClosing()

@@ -137,5 +137,8 @@ public class SideQuestSlot : Behaviour, IGuiBehaviour
 
     public void OnNavigationClick() => _goal!.ShowHints();
 
+    /// <summary>A favour can't be skipped.</summary>
+    public void SkipQuest() { }
+
     protected override void OnDisabled() => GiftMotion.Rest(_giftImage);
 }
