@@ -32,6 +32,11 @@ public static partial class RestlessGames
     /// <summary>Too poor for anything, and the store is open.</summary>
     public static State Shopper => Online + BuiltUpTo(6) + ShortOfEverything;
 
+    /// <summary>All four small games stand at home, and both merchants are in.</summary>
+    public static State Gambler =>
+        ParcelOffice(1) + WithPorch() + Befriended(0, 0, 500) + IceArguedWith(30) + SluiceWithBoard(1) + MerchantsIn(28) + Stocked(30) + WithWares(40)
+        + Owning("hard", 3000) + Owning("energy", 400) + Owning("popularity", 300) + AskingBeforeCrystals;
+
     /// <summary>In these the quests speak, pay and lock, and the lessons are given. In the others the story is told already.</summary>
     public static partial class WithStory
     {

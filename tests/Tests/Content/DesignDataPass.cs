@@ -28,10 +28,25 @@ sealed class DesignDataPass : ContentPass
     {
         if ((string?)record["Name"] is { } name)
             Check.Records.Add(name);
-        if (type == typeof(RouletteDescription) && ((int?)record["RemoveCost"] is not > 0 || record["PointInSectors"]?.Any(static points => (int)points > 0) != true))
-            Report(file, record, "A wheel needs points to reach, and a sector that gives some.");
+        if (FindZero(type, record) is { } flaw)
+            Report(file, record, flaw);
         CheckValue(type == typeof(OfferDescription) && (string?)record["Type"] is "2" or "PiggyBank" ? typeof(PiggyBankDescription) : type, record, file, null);
     }
+
+    /// <summary>The game divides by these numbers, or draws from these lists.</summary>
+    static string? FindZero(Type type, JToken record) => type.Name switch
+    {
+        nameof(RouletteDescription) when (int?)record["RemoveCost"] is not > 0 || record["PointInSectors"]?.Any(static points => (int)points > 0) != true =>
+            "A wheel needs points to reach, and a sector that gives some.",
+        nameof(ResourceDescription) when (float?)record["Price"] <= 0 => "A price has to be more than 0.",
+        nameof(ResourceDescription) when (string?)record["Category"] == nameof(ResourceCategory.Capacity) && (int?)record["InitialCount"] is not > 0 =>
+            "A capacity has to begin above 0.",
+        nameof(DailyQuestSystemDescription) or nameof(SideQuestDescription) when (int?)record["Chests"]?.LastOrDefault()?["RequiredPoints"] is not > 0 =>
+            "The last chest needs points to reach.",
+        nameof(PandoraBoxDescription) when record["Chests"] is not JArray { Count: > 0 } chests || chests.Any(static chest => chest["Rewards"]?.Any() != true) =>
+            "A box needs chests, and each of them a reward.",
+        _ => null,
+    };
 
     void CheckValue(Type type, JToken json, string file, IAttributeProvider? attributes)
     {

@@ -41,6 +41,35 @@ public sealed class MerchantStory : PlayerTest
         Assert.Equal((0, before + pay), (Done(type), Held(Pay(type))));
     }
 
+    [Fact]
+    public void The_one_merchant_of_an_old_save_becomes_the_ship_and_keeps_his_offer()
+    {
+        Start();
+        var wishes = Wishes();
+        Game.MerchantSystem.MerchantTia.Destroy(imidiatly: true);
+        Ship.Remove<MerchantShipTag>();
+        Ship.Set(new IsCompleted());
+        Game.MerchantSystem.MerchantTia = new MerchantSystem().MerchantTia;
+        Assert.True(Ship.Has<MerchantShipTag>() && Ship.Has<IsReady>() && !Ship.Has<IsCompleted>());
+
+        // A second Tia and a merchant of no kind go at the next start.
+        foreach (var isTia in (bool[])[true, false])
+        {
+            var stray = Game.HomeWorld.CreateEntity();
+            stray.Add(new Merchant(11, [], [], MerchantType.Tia));
+            stray.Add(new Serializable(nameof(Collections.Types.Merchants)));
+            if (isTia)
+                stray.Add(new MerchantTiaTag());
+        }
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        _player.Wait(1);
+        Assert.Equal(2, Game.HomeWorld.Group<Merchant>().GetCount());
+        Assert.Equal(wishes, Wishes());
+        _player.OpenMerchant(MerchantType.Tia);
+
+        static List<string> Wishes() => GamePlayer.OfferOf(MerchantType.Ship).Deck.ConvertAll(deal => deal.Resource.Name);
+    }
+
     [Theory]
     [InlineData(MerchantType.Ship, "escape", 100)]
     [InlineData(MerchantType.Tia, "escape", 7)]

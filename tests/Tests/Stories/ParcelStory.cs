@@ -104,4 +104,21 @@ public class ParcelStory : PlayerTest
         Assert.True(Chore.Match(out DailyQuestRuntime runtime));
         Assert.Equal(1, ((VazuZududuv.Goals.Goal)runtime.Goal).CurrentValue);
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Parcels_that_were_drawn_under_other_design_data_can_still_be_opened(int chests)
+    {
+        _player.StartIn(States.ParcelOffice(1) + States.Owning("hard", 100));
+        Office.Set(Parcels with { CurrentRewards = [7, 7], IsFirstGame = chests == 1, IsSecondGame = false });
+        PandoraGames.Description.Chests.RemoveRange(chests, PandoraGames.Description.Chests.Count - chests);
+        PandoraGames.Description.CostGame = [0];
+        var purse = Holdings();
+        _player.OpenParcel();
+        Assert.NotEqual(purse, Holdings());
+        _player.WaitFor(static () => Office.Has<HasteBubble>());
+
+        static int[] Holdings() => [.. PandoraGames.Description.Chests.Select(static chest => Resource.GetValue(chest.Rewards[0].Resource))];
+    }
 }
