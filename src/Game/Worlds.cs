@@ -36,6 +36,9 @@ public partial class World : Flow.World
     /// <summary>"save" for the player's own world and for a visited one, else the island's name.</summary>
     public string Name { get; }
 
+    /// <summary>The public id of the player whose island is visited; null for the player's own worlds.</summary>
+    public string? HostId { get; set; }
+
     /// <summary>What there is one of in a world, such as each resource, by its settings.</summary>
     public DictionaryContainer<Settings> UniqueObjects { get; } = new(Filter.Create<Unique>());
 

@@ -53,6 +53,21 @@ public static class Emoji
         return found;
     }
 
+    /// <summary>
+    /// The picture for the sign that the text starts with: its emoji, or the one of U+FFFD when the font lacks it, too. It takes
+    /// the whole sign, with the tones and joined parts that have no picture of their own.
+    /// </summary>
+    internal static Sprite? ForSign(ReadOnlySpan<char> text, Font font, out int length)
+    {
+        var sprite = Match(text, out length);
+        Rune.DecodeFromUtf16(text, out var rune, out _);
+        if (sprite == null && !font.Has(rune.Value) && (Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune) || !rune.IsBmp))
+            sprite = Match("\ufffd", out _);
+        if (sprite != null)
+            length = Math.Max(length, StringInfo.GetNextTextElementLength(text));
+        return sprite;
+    }
+
     /// <summary>Whether the whole text is an emoji, or the first part of one.</summary>
     public static bool IsBeginning(ReadOnlySpan<char> text)
     {

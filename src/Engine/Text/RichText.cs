@@ -1,10 +1,13 @@
 namespace Engine;
 
 /// <summary>The tags that colour parts of a text: <c>&lt;#8BC94D&gt;</c> or <c>&lt;color=#8BC94D&gt;</c> up to <c>&lt;/color&gt;</c>.</summary>
-static class RichText
+public static class RichText
 {
     const string Start = "<color=";
     const string End = "</color>";
+
+    /// <summary>What a player wrote, made fit to stand between tags: a sign without a picture keeps each bracket from beginning one.</summary>
+    public static string Plain(string text) => text.Replace("<", "<\u2060");
 
     /// <summary>
     /// Looks for a tag where the text starts. Its colour is null for the one that ends a colour. Everything else in

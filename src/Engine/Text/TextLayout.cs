@@ -63,7 +63,7 @@ sealed class TextLayout
                 else if (depth < MostColors - 1)
                     openColors[++depth] = AddColor(color.Value);
             }
-            else if (Emoji.Match(text, out length) is { } sprite)
+            else if (Emoji.ForSign(text, _font, out length) is { } sprite)
             {
                 _pieces.Add(new Piece { Start = start, Sprite = sprite, Advance = SpriteHeight * sprite.Size.X / sprite.Size.Y });
             }

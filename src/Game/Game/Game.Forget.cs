@@ -9,6 +9,7 @@ public sealed partial class Game
         AdLogger.Forget();
         Analytics.Forget();
         CanUpgradeSystem.Forget();
+        ClansDialog.Forget();
         ConfirmGui.Forget();
         CrashReports.Forget();
         EnergyBoost.Forget();

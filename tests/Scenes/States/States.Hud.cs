@@ -6,7 +6,7 @@ public static partial class States
     public static State FullHud => AtLevel(14) + FullStorage + Owning("experience", 640) + Owning("energy", 18) + Owning("hard", 125) + Owning("bomb", 2) + InAClan + EventRunning + new State("full HUD", static () =>
     {
         var home = Game.HomeWorld;
-        PretendClan("Second Helpings", $"{GuidOf("jam")}:");
+        PretendClan("Second Helpings", $"{GuidOf("club_kettle")}:{GuidOf("cloth_check")}");
         home.Singleton.Set(new GoldPass { EndTime = Game.GetServerTime().AddDays(12.2), HasNewRewards = true, Points = [], FreeReward = [], GoldPassReward = [] });
         OnSale<DailyOfferTag>(TimeSpan.FromHours(7.3));
         OnSale<PiggyBankTag>(TimeSpan.FromHours(26.5)).Add(new Resource(140, Game.Settings.Resources.Energy));

@@ -34,7 +34,7 @@ public sealed partial class OptimizedScroll
         protected float Bottom => list.padding.W;
         protected float Gap => list.spacing.Y;
 
-        public int ItemsCount => filter == null ? items.Count : filteredIndexToIndex.Count;
+        public override int ItemsCount => filter == null ? items.Count : filteredIndexToIndex.Count;
 
         public TItem GetItem(int index) => items[filter == null ? index : filteredIndexToIndex[index]];
 

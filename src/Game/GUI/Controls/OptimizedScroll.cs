@@ -29,6 +29,9 @@ public sealed partial class OptimizedScroll : Behaviour, IGuiBehaviour, IPoolRec
 
     public int GetActiveItemsCount => itemsController?.ActiveItemsCount ?? ScrollRect.Content!.ChildCount;
 
+    /// <summary>How many items had passed the filter when the list last heard of them.</summary>
+    public int ItemsCount => itemsController?.ItemsCount ?? 0;
+
     /// <param name="onUpdated">Called after each change of a list that is followed.</param>
     public void Init<TParent, TItem>(TParent parent, IReadOnlyList<TItem>? items, IOptimizedScrollItem<TParent, TItem> template,
         Action? onUpdated = null, Predicate<TItem>? filter = null)
@@ -74,6 +77,7 @@ public sealed partial class OptimizedScroll : Behaviour, IGuiBehaviour, IPoolRec
     /// <summary>What the list needs of its rows without knowing their types.</summary>
     abstract class ItemsController
     {
+        public abstract int ItemsCount { get; }
         public abstract int ActiveItemsCount { get; }
 
         public abstract void Update();

@@ -12,6 +12,7 @@ public partial class FieldGUI
     [Field] ObjectsCounter _mapCounter = null!;
     [Field] ObjectsCounter avatarCounter = null!;
     [Field] ObjectsCounter _goldPassCounter = null!;
+    [Field] ObjectsCounter _clansCounter = null!;
 
     public void CheckAvatarCounter() => avatarCounter.Object.Active = Level >= AvatarLevel;
 
@@ -28,6 +29,7 @@ public partial class FieldGUI
             With<Island, IsOpen, Without<DeprecatedTag, IsCompleted, IslandShownInMapDialog>>,
             With<Island, ReadyToStart, Without<DeprecatedTag, IsCompleted, IslandShownInMapDialog>>>>(Home);
         avatarCounter.Init(static () => Home().Singleton.Match(out Avatar avatar) ? avatar.ItemsAvailable - avatar.ItemsViewed : 0);
+        _clansCounter.Init(ClanNews.Count);
         _goldPassCounter.Init(static () => HasGoldPassNews() ? 1 : 0);
     }
 

@@ -26,6 +26,8 @@ public partial class FieldGUI : GuiModule
     [Field] SceneObject bottomLeftPanel = null!;
     [Field] SceneObject bottomRightPanel = null!;
 
+    [Field] VisitPanel _visitPanel = null!;
+
     int hideIndex;
     bool _areBubblesPutAway, _isLessonPointing;
 
@@ -81,6 +83,7 @@ public partial class FieldGUI : GuiModule
             ShowPanels();
         foreach (var group in (ReadOnlySpan<SceneObject>)[resourcePanel, offersPanel.Object, leftPanel.Object, eventPanel, bottomLeftPanel, bottomRightPanel])
             group.Active = !IsGuest;
+        _visitPanel.Show(Game.CurrentWorld.HostId);
         if (IsGuest)
         {
             RefreshAvatar();
@@ -177,7 +180,7 @@ public partial class FieldGUI : GuiModule
 
     void UpdateBubbles()
     {
-        var isShown = !_areBubblesPutAway && !_isLessonPointing;
+        var isShown = !_areBubblesPutAway && !_isLessonPointing && !IsGuest;
         foreach (var layer in (ReadOnlySpan<SceneObject>)[containerBottom, Container, containerTop])
         {
             var group = layer.GetOrAdd<CanvasGroup>();
