@@ -27,6 +27,9 @@ public partial class World
         return document != null && Deserialize(document.RootElement, world, collectionsToRead) && isWhole;
     }
 
+    /// <summary>Whether a saved entity's member of this name is understood: as a component, or as its identity.</summary>
+    public static bool IsSavedMember(string name) => name is SaveReader.Identity or "Instance" or "SettingsInstance" || ComponentTable.Current.TryGetSaved(name, out _);
+
     /// <summary>Gives every entity an identity of its own, so that the same text can be added more than once.</summary>
     public static bool DeserializeWithNewGuid(JsonElement json, World world, IReadOnlyList<string> collectionsToRead) =>
         new SaveReader(world, newGuids: true).Read(json, collectionsToRead);

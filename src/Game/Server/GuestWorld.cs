@@ -47,7 +47,7 @@ public static class GuestWorld
             return false;
         var entities = collections.PropertyValues().SelectMany(static entities => entities).ToList();
         return entities.Count <= MostEntities && entities.TrueForAll(static entity => entity is JObject components
-            && components.Properties().All(static member => member.Name is "Entity" or "Instance" or "SettingsInstance" || ComponentTable.Current.TryGetSaved(member.Name, out _)));
+            && components.Properties().All(static member => Flow.World.IsSavedMember(member.Name)));
     }
 
     /// <summary>What the host owns, has to do or is being taught is not the visitor's.</summary>

@@ -79,9 +79,7 @@ public static partial class States
     public static string ClanAvatar(int number)
     {
         string[] symbols = ["club_turnip", "club_kettle", "club_goose", "club_bell"], flags = ["cloth_dots", "cloth_stripe", "cloth_check", "cloth_best"];
-        return $"{Find(symbols[number], "jam")}:{Find(flags[number], "frame_plain")}";
-
-        static Guid Find(string id, string otherwise) => GuidOf(Game.Settings.TryGet(id, out _) ? id : otherwise);
+        return $"{GuidOf(symbols[number])}:{GuidOf(flags[number])}";
     }
 
     static State Playing(string name, Action<GamePlayer> play) => new(name, static () => { }) { Play = play };

@@ -67,9 +67,9 @@ public partial class FieldGUI : GuiModule
 
     public override void OnDeactivated()
     {
-        var dialogs = Game.Gui!.DialogsContainer;
-        for (var i = dialogs.ChildCount - 1; i >= 0; i--)
-            dialogs.GetChild(i).Get<Window>()?.Close(fast: true);
+        // A dialog takes its shade with it, so they are listed first.
+        foreach (var dialog in Game.Gui!.DialogsContainer.GetAllInChildren<Window>(includeInactive: true))
+            dialog.Close(fast: true);
     }
 
     public void OnWorldLoaded()

@@ -79,15 +79,15 @@ public sealed class GameRootTests : IDisposable
     public void What_the_server_brings_is_told_once()
     {
         typeof(Server).GetProperty(nameof(Server.SelectUsers))!.SetValue(Game.Server, Array.Empty<Server.UserInfo>());
+
+        // A donation to a request that nobody knows has nothing to show.
         ((List<Server.HelpResponse>)Game.Server.Help.UserResponces).Add(default);
-        for (var i = 0; i < 2; i++)
-        {
-            _player.Wait(1);
-            Assert.True(Game.Gui!.WindowManager.HasAnyWindow());
-            _player.Escape();
-        }
+        _player.Wait(1);
+        Assert.True(Game.Gui!.WindowManager.HasAnyWindow());
+        _player.Escape();
         _player.Wait(1);
         Assert.False(Game.Gui!.WindowManager.HasAnyWindow());
+        Assert.Empty(Game.Server.Help.UserResponces);
         Assert.Empty(_player.Errors);
     }
 

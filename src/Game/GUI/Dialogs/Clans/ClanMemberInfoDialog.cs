@@ -9,7 +9,7 @@ public class ClanMemberInfoDialog : SingletonWindowBehaviour
     const int Leader = 1;
 
     /// <summary>How often the former leader tries to step down before he leaves the clan with two.</summary>
-    const int StepDownTries = 3;
+    const int StepDownTries = 2;
 
     [Field] AvatarGui avatarGui = null!;
     [Field] AvatarGui clanAvatarGui = null!;

@@ -33,7 +33,6 @@ public partial class ClansDialog
     void BindChat()
     {
         chatTab.SetContent(_chatPage);
-        chatTab.Counter!.Init(() => chatTab.IsActive ? 0 : ClanNews.Unread());
         chatFilterDropdown.SetOptions([Strings.Get("gui/clans/chat/filter all"), Strings.Get("gui/clans/chat/filter requests"), Strings.Get("gui/clans/chat/filter messages")]);
         chatFilterDropdown.Changed += OnChatFilterChanged;
         chatRequestButton.Init(OnChatRequestClick, addDefaultSound: true);

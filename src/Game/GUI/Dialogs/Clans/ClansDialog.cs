@@ -40,7 +40,6 @@ public partial class ClansDialog : SingletonWindowBehaviour
         base.OnCreated();
         tabs.OnTabChanged += OnTabChanged;
         clanTab.SetContent(_membersPage);
-        clanTab.Counter!.Init(ClanNews.JoinRequests);
         clanButton.Init(OnClanClick, addDefaultSound: true);
         clanRequests.Init(OnClanRequestsClick, addDefaultSound: true);
         BindChat();
@@ -52,6 +51,8 @@ public partial class ClansDialog : SingletonWindowBehaviour
 
     protected override void OnOpen()
     {
+        chatTab.Counter!.Init(() => chatTab.IsActive ? 0 : ClanNews.Unread());
+        clanTab.Counter!.Init(ClanNews.JoinRequests);
         OnTabChanged(0);
         Refresh();
     }

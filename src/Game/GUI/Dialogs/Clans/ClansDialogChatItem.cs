@@ -72,7 +72,7 @@ public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollIte
     // A message's data is whatever its sender has put there.
     static string Word(JObject? data, string key) => (data?[key] as JValue)?.Value as string ?? "";
 
-    static long Number(JObject? data, string key) => (data?[key] as JValue)?.Value as long? ?? -1;
+    static long Number(JObject? data, string key) => (data?[key] as JValue)?.Value switch { long number => number, int number => number, _ => -1 };
 
     protected override void OnCreated() => helpButton.Init(OnHelpClick, addDefaultSound: true);
 

@@ -1,0 +1,215 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tests;
+
+/// <summary>Life in a clan, by taps, with others who speak through the client library.</summary>
+public sealed class ClanWindowStory : PlayerTest
+{
+    static Server.ClansService Clans => Game.Server.Clans;
+
+    static bool CanTap(Behaviour window, string button) => window.Object.GetAllInChildren<Button>().Find(found => found.Object.Name == button) is { Interactable: true };
+
+    static string[] Tabs(ClansDialog window) => [.. window.Object.GetAllInChildren<Tab>().Select(tab => tab.ID)];
+
+    static string Badge => Game.FieldView!.Gui!.Object.GetAllInChildren<ObjectsCounter>().Single(badge => badge.Object.Name == "_clansCounter") is { IsVisible: true } shown
+        ? GamePlayer.TextsOf(shown) : "";
+
+    void CloseWindow()
+    {
+        _player.Hand.Wait(2);
+        TextInput.Focused?.EndEdit(cancel: false);
+        _player.Escape();
+        _player.Wait(0.6);
+    }
+
+    [Fact]
+    public void From_founding_a_clan_to_leaving_it()
+    {
+        _player.StartIn(States.ReadyForClans);
+        var ada = _player.Befriend("Ada");
+
+        var window = _player.OpenClans();
+        Assert.Equal(["Create", "Search"], Tabs(window));
+        _player.Write(window, "createClanName", "  ");
+        Assert.False(CanTap(window, "createClanButton"));
+        _player.Hand.Type("Teekränzchen ");
+        _player.Answer(window, "createClanNextTypeButton");
+        for (var i = 0; i < 4; i++)
+            _player.Answer(window, "createClanNextLevelButton");
+        _player.Answer(window, "createClanAvatarButton");
+        var flags = _player.WaitFor<ClanAvatarDialog>();
+        _player.Tap(flags.Object.GetAllInChildren<AvatarDialogItem>().Single(item => item.Guid == States.GuidOf("club_goose")));
+        _player.Answer(flags, "saveButton");
+        _player.Answer(window, "createClanButton");
+        _player.WaitForAnswer();
+        Assert.True(Clans.TryGetCurrentClan(out var clan));
+        Assert.Equal(("Teekränzchen", Server.ClanType.Confirm, 14, 105), (clan.Tittle, clan.Type, clan.Level, Held("hard")));
+        Assert.StartsWith(States.GuidOf("club_goose").ToString(), clan.Avatar);
+        Assert.Equal(["Chat", "Members", "Search"], Tabs(window));
+        CloseWindow();
+
+        ada.Join(clan.ID);
+        _player.WaitFor(() => Badge == "1");
+        _player.Answer(window = _player.OpenClans("Members"), "clanRequests");
+        _player.Answer(_player.RowWith<ClanRequestsDialogItem>("Ada"), "acceptButton");
+        _player.WaitFor(() => GamePlayer.Find<ClanRequestsDialog>() == null);
+        _player.RowWith<ClansDialogClanItem>("Ada");
+
+        // Two lines follow each other without another tap on the field.
+        _player.OpenClans("Chat");
+        _player.Write(window, "chatInputText", "Grüße, привет 👋");
+        _player.Hand.Strike(Key.Enter);
+        _player.Hand.Wait(2);
+        _player.Hand.Type("Tea?");
+        _player.Answer(window, "_sendButton");
+        ada.WaitFor(() => ada.Messages.Count(message => (string?)message.Data?["body"] is "Grüße, привет 👋" or "Tea?") == 2);
+        ada.Say("Да, bitte schön ☕");
+        _player.RowWith<ClansDialogChatItem>("Да, bitte schön ☕");
+
+        ada.AskFor("brick");
+        _player.Answer(_player.RowWith<ClansDialogChatItem>("0/4"), "helpButton");
+        _player.RowWith<ClansDialogChatItem>("1/4");
+        Assert.Equal(15, Held("brick"));
+
+        _player.Answer(window, "chatRequestButton");
+        var wishes = _player.WaitFor<ClanRequestDialog>();
+        _player.Tap(wishes.Object.GetAllInChildren<ClanRequestDialogItem>().Single(item => item.Object.GetInChildren<EntityImage>()!.image.Sprite?.Name == "icons/brick"));
+        _player.Answer(wishes, "requestButton");
+        Assert.False(CanTap(_player.RowWith<ClansDialogChatItem>("0/4"), "helpButton"));
+        Assert.False(CanTap(window, "chatRequestButton"));
+        ada.Give(_player.Server!.Number($"SELECT max(id) FROM help_requests"), 4);
+        _player.Answer(_player.WaitFor<ClanResponceDialog>(), "_thanksButton");
+        _player.WaitForAnswer();
+        Assert.Equal(19, Held("brick"));
+        Assert.True(CanTap(window, "chatRequestButton"));
+
+        _player.VisitMember("Ada");
+        Assert.Contains("Ada", GamePlayer.TextsOf(GamePlayer.Find<VisitPanel>()!));
+        _player.Answer(GamePlayer.Find<VisitPanel>(), "_homeButton");
+        _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home);
+        _player.Wait(1.5);
+
+        var own = _player.OpenMember("Marigold");
+        Assert.DoesNotContain(["leaveButton", "guestButton", "upButton"], button => CanTap(own, button));
+        CloseWindow();
+        Assert.False(CanTap(_player.OpenMember("Ada"), "downButton"));
+        _player.Confirm(GamePlayer.Find<ClanMemberInfoDialog>()!, "upButton");
+        _player.Confirm(_player.OpenMember("Ada"), "upButton");
+        Assert.Contains("Host", GamePlayer.TextsOf(_player.RowWith<ClansDialogClanItem>("Ada")));
+        Assert.Contains("Carver", GamePlayer.TextsOf(_player.RowWith<ClansDialogClanItem>("Marigold")));
+
+        _player.Answer(window = _player.OpenClans(), "clanButton");
+        _player.Confirm(_player.WaitFor<ClanInfoDialog>(), "leaveButton");
+        Assert.Null(GamePlayer.Find<ClanInfoDialog>());
+        Assert.Equal(["Create", "Search"], Tabs(window));
+        _player.OpenClans("Search");
+        Assert.Contains("1/20", GamePlayer.TextsOf(_player.RowWith<ClansDialogSearchItem>("Teekränzchen")));
+
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        Assert.Equal((105, 19), (Held("hard"), Held("brick")));
+    }
+
+    [Fact]
+    public void The_search_lets_in_whom_it_may_and_the_window_follows_what_others_decide()
+    {
+        _player.StartIn(States.ClansToJoin);
+        var window = _player.OpenClans("Search");
+        Assert.False(CanTap(_player.RowWith<ClansDialogSearchItem>("The Good China"), "enterButton"));
+        _player.Answer(_player.RowWith<ClansDialogSearchItem>("Elbows Off"), "enterButton");
+        _player.WaitForAnswer();
+        Assert.False(CanTap(_player.RowWith<ClansDialogSearchItem>("Elbows Off"), "enterButton"));
+
+        // The last result is shown again, but not for ever.
+        CloseWindow();
+        _player.Befriend("Late").Found("Latecomers");
+        Assert.DoesNotContain("Latecomers", GamePlayer.TextsOf(_player.OpenClans("Search")));
+        CloseWindow();
+        _player.FrameTime = 0.25;
+        _player.Wait(200);
+        _player.FrameTime = 1 / 60.0;
+        window = _player.OpenClans("Search");
+        _player.RowWith<ClansDialogSearchItem>("Latecomers");
+
+        var host = _player.Others["Two Hats"];
+        host.LetIn();
+        _player.WaitFor(() => Tabs(window).Contains("Chat"));
+        var member = _player.OpenMember("Two Hats");
+        Assert.DoesNotContain(["leaveButton", "upButton", "downButton"], button => CanTap(member, button));
+
+        Clans.TryGetCurrentMember(out var own);
+        host.Do("u_clan/ClanMember", "delete", new { id = own.ID });
+        _player.WaitFor(() => Tabs(window).Contains("Create") && GamePlayer.Find<ClanMemberInfoDialog>() == null);
+
+        _player.OpenClans("Search");
+        _player.Answer(_player.RowWith<ClansDialogSearchItem>("Second Helpings"), "enterButton");
+        _player.WaitFor(() => Tabs(window).Contains("Chat"));
+    }
+
+    [Fact]
+    public void What_the_server_does_not_take_is_given_back()
+    {
+        _player.StartIn(States.ClansToJoin);
+        var window = _player.OpenClans();
+        _player.Write(window, "createClanName", "Second Helpings");
+        _player.Answer(window, "createClanButton");
+        _player.Answer(_player.WaitFor<MessageDialog>(), "yes");
+        Assert.Equal(125, Held("hard"));
+
+        _player.JoinClan("Second Helpings");
+        _player.Others["Barnaby"].AskFor("brick");
+        var request = _player.RowWith<ClansDialogChatItem>("0/4");
+        _player.Server!.Stop();
+        _player.Answer(request, "helpButton");
+        Assert.Equal(15, Held("brick"));
+        _player.Answer(_player.WaitFor<MessageDialog>(atMost: 60), "yes");
+        Assert.Equal(16, Held("brick"));
+
+        _player.Write(window, "chatInputText", "Anybody there?");
+        _player.Hand.Strike(Key.Enter);
+        _player.WaitFor(() => GamePlayer.TextsOf(window).Contains("Anybody there?"), atMost: 60);
+        Assert.False(Game.Gui!.WaitPanel.IsVisible);
+    }
+
+    [Fact]
+    public void Donations_are_shown_by_donor_and_arrive_once()
+    {
+        _player.StartIn(States.GuestInAClan);
+        var (wood, request) = (Held("wood"), _player.AskClanFor("wood"));
+        _player.Answer(Game.FieldView!.Gui, "_settingsButton");
+        foreach (var (name, count) in new[] { ("Wrenna", 1), ("Barnaby", 1), ("Wrenna", 2) })
+            _player.Others[name].Give(request, count);
+        _player.WaitFor(() => Game.Server.Help.UserResponces.Count == 3);
+        CloseWindow();
+
+        var dialog = _player.WaitFor<ClanResponceDialog>();
+        _player.WaitForAnswer();
+        Assert.Equal("4/4", GamePlayer.TextsOf(dialog.Object.GetAllInChildren<ClanResponseDialogResource>().Single()));
+        Assert.Equal(["21 | Wrenna | Host | 3", "13 | Barnaby | Guest | 1"], dialog.Object.GetAllInChildren<ClanResponseDialogItem>().Select(GamePlayer.TextsOf));
+        GamePlayer.WaitForDisk();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.WaitForServer();
+        _player.Wait(1);
+        Assert.Equal(wood + 4, Held("wood"));
+    }
+
+    [Fact]
+    public void A_line_has_the_colours_of_the_game_and_none_of_its_senders()
+    {
+        _player.StartIn(States.NewPlayer);
+        (string Body, object? Payload, string Shown)[] lines =
+        [
+            ("as it is", null, "as it is"),
+            ("one\n>two", null, "one\n<color=#feaf23>two</color>\n"),
+            ("<#ff0000>red", null, "<\u2060#ff0000>red\n"),
+            ("></color>out", null, "<color=#feaf23><\u2060/color>out</color>\n"),
+            ("yes", Reply(new { replyUserID = 7, replyUserName = "<#000>Ada" }), "<color=#feaf23><\u2060#000>Ada, </color>yes"),
+            ("yes", Reply(new { replyUserID = -1, replyUserName = "Ada" }), "yes"),
+            ("yes", Reply(new { replyUserID = new[] { 1 } }), "yes"),
+            ("", new { type = (int)Server.ChatMessageType.ClanRole, data = new { user = new { name = new { } }, new_role = "x" } }, " is now "),
+        ];
+        foreach (var (body, payload, shown) in lines)
+            Assert.Equal(shown, ClansDialogChatItem.GetText(new Server.ChatMessage(JObject.FromObject(new { body, payload }))));
+
+        static object Reply(object payload) => new { type = (int)Server.ChatMessageType.Reply, data = new { payload } };
+    }
+}
