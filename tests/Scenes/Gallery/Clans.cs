@@ -20,7 +20,8 @@ static class ClansGallery
         player.Answer(Game.FieldView!.Gui, "_clansButton");
         player.Answer(player.WaitFor<MessageDialog>(atMost: 60), "yes");
         player.OpenClans("Search");
-    }) with { IsStaged = true };
+    }) with
+    { IsStaged = true };
 
     public static GalleryCase Search => GalleryCase.Of<ClansDialog>(States.ClansToJoin, player => player.OpenClans("Search"));
 
@@ -34,7 +35,8 @@ static class ClansGallery
         player.WaitForChat("> It might hold.\nIt has not held.");
         player.Write(window, "chatInputText", "Чай готов ☕");
         player.Tap(window.Object.GetInChildren<Dropdown>()!);
-    });
+    }) with
+    { Intended = ["_row"] };
 
     public static GalleryCase Members => GalleryCase.Of<ClansDialog>(States.HostOfAClan, player => player.OpenClans("Members"));
 
