@@ -44,6 +44,31 @@ public sealed class BankStory : PlayerTest
     }
 
     [Fact]
+    public void The_gift_of_the_house_comes_once_a_day_and_the_badge_knows_it()
+    {
+        _player.StartIn(States.Online + States.ShortOfEverything);
+        for (var day = 1; day <= 2; day++)
+        {
+            Assert.Equal("1", Badge());
+            _player.OpenBank();
+            _player.Press("gui/bank_free");
+            _player.WaitForSave();
+            _player.ComeBackAfter(TimeSpan.FromHours(23), killed: true);
+            Assert.Equal((2 * day, ""), (Crystals, Badge()));
+
+            _player.OpenBank();
+            Assert.Null(GamePlayer.ButtonOfPack("daily"));
+            _player.ComeBackAfter(TimeSpan.FromHours(1));
+        }
+
+        string Badge()
+        {
+            _player.Wait(1);
+            return GamePlayer.TextsOf(GamePlayer.Hud.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "hardShopButton1"));
+        }
+    }
+
+    [Fact]
     public void A_store_that_did_not_start_keeps_the_bank_shut_until_the_player_comes_back_to_the_window()
     {
         _player.GoOnline();

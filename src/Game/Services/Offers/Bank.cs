@@ -63,7 +63,7 @@ public static class Bank
     static IEnumerable<BankItemDescription> OnSale(BankPackType type) => Game.BalanceManager.BankBalance.Select(static pair => pair.Value)
         .Where(pack => pack.Type == type && pack.Enabled && TryGetItem(pack.Name, out var item) && (pack.Consumable || !item.Has<Purchased>()));
 
-    static bool IsForCohort(BankItemDescription pack) => pack.Cohort.Count == 0 || pack.Cohort.Contains(Game.AdvertisingManager.GetCurrentCohortName());
+    static bool IsForCohort(BankItemDescription pack) => Game.AdvertisingManager.ContainsCurrentCohort(pack.Cohort);
 
     static bool IsForPayments(BankItemDescription pack) =>
         !Game.HomeWorld.Singleton.Match(out PurchasingData paid)
