@@ -65,6 +65,9 @@ public sealed class ShortageStory : PlayerTest
         _player.Answer(dialog, "_buy");
         Assert.Equal("", _answers);
         _player.Answer(_player.WaitFor<NeedHardDialog>(), "buy");
+
+        // Without a server the bank says why it is shut.
+        _player.Press("OK");
         AssertFailed();
 
         Pay(("plank", 5), ("candle", 1));

@@ -21,8 +21,20 @@ public sealed class Window : Behaviour
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>The size that it opens to.</summary>
-    public float FullScale { get; set; } = 1;
+    /// <summary>Its size while it is open.</summary>
+    public float FullScale
+    {
+        get;
+        set
+        {
+            if (IsOpen && value != field)
+            {
+                Tween.StopAll(Object);
+                Object.LocalScale = new Vector3(value);
+            }
+            field = value;
+        }
+    } = 1;
 
     protected override void OnCreated()
     {

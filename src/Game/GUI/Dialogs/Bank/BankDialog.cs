@@ -39,6 +39,8 @@ public class BankDialog : WindowBehaviour
         Enqueue(WindowPriority.Low);
     }
 
+    protected override void OnFrame() => ScaleContent();
+
     /// <summary>In a narrow window the whole interface shrinks; the bank makes up for it, as far as its frame has room.</summary>
     void ScaleContent()
     {
