@@ -139,6 +139,7 @@ public sealed partial class GamePlayer : IDisposable
         _ticks += FrameTime * 1000;
         KeepStoryTold();
         KeepLessonsGiven();
+        KeepOffersAway();
         Stage.Step(FrameTime);
 
         // This clock outruns any disk. Left alone, a save would end in another frame on every run, and hold up the next.

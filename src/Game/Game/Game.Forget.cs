@@ -23,6 +23,7 @@ public sealed partial class Game
         MapWindow.Forget();
         Notifications.Forget();
         ObstacleBubble.Forget();
+        OffersSystem.Forget();
         PrefabLazyLoad.Forget();
         ProductionWindow.Forget();
         RateUsDialog.Forget();

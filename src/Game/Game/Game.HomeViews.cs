@@ -16,6 +16,7 @@ public sealed partial class Game
                 view.Dispose();
             views.Clear();
         });
+        Drop<OfferFieldGui>(static gui => gui.Hide());
         Drop<ObstacleBubble>(static bubble => bubble.Hide());
         Drop<RestoreBubble>(static bubble => bubble.Hide());
         Drop<MerchantShip>(static ship => ship.Object.Destroy());

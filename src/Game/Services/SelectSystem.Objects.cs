@@ -9,7 +9,7 @@ public static partial class SelectSystem
         {
             if (found.Match(out Offer offer))
                 PredefinedOffersSystem.SendDailyOfferShowAnalyticsEvent(offer, "click");
-            TakeDialog<OffersDialog>()?.Open(found);
+            SingletonWindowBehaviour.GetInstance<OffersDialog>().Open(found);
         }
         entity.Remove<Select>();
     }

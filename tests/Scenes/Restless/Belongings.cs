@@ -20,7 +20,7 @@ sealed class Belongings
 
     public Belongings()
     {
-        foreach (var (_, amount) in Game.HomeWorld.Group().Enumerate<Resource>())
+        foreach (var (_, amount) in Game.HomeWorld.Group<Without<Offer>>().Enumerate<Resource>())
             Add(_amounts, amount.Meta!.Name, amount.Value);
         foreach (var (thing, id) in Game.CurrentWorld.Group<Serializable>().Enumerate<ID>())
         {

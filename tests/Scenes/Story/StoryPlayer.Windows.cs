@@ -28,6 +28,8 @@ public sealed partial class StoryPlayer
             MerchantRewardDialog reward => TurnCards(reward),
             RevenueDialog => Take(window),
             SupperDialog or PortalDialog or SideQuestsDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            // He never buys, and says no when the Flask asks once more.
+            OffersDialog or MultiOfferDialog or PiggyBankDialog => Decline(),
             // A hen has walked her bubble under his finger.
             NoResourcesDialog => Leave(hasHelped: true),
             _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),
@@ -38,6 +40,15 @@ public sealed partial class StoryPlayer
     {
         PutAway();
         return hasHelped;
+    }
+
+    bool Decline()
+    {
+        _player.Escape();
+        _player.Wait(Glance);
+        if (OpenWindow is MessageDialog question)
+            Answer(question, "no");
+        return true;
     }
 
     bool Take(Behaviour gift)

@@ -42,6 +42,9 @@ public sealed class OffersPanel : Behaviour, IGuiBehaviour
         _specialOfferEntity = OffersSystem.GetOfferEntity<UsualOfferTag>();
         _piggyOfferEntity = OffersSystem.GetOfferEntity<PiggyBankTag>();
         CountDown();
+
+        // Not all energy that is spent flies to the icon.
+        _piggyBankIcon.UpdateValues(init: false);
     }
 
     void CountDown()
@@ -77,5 +80,5 @@ public sealed class OffersPanel : Behaviour, IGuiBehaviour
 
     public void OnDailyOfferClick() => OffersSystem.OpenDailyOffersDialog("click");
 
-    public void OnSpecialOfferClick() => SingletonWindowBehaviour.GetInstanceOrExcuse<OffersDialog>()?.Open(_specialOfferEntity);
+    public void OnSpecialOfferClick() => SingletonWindowBehaviour.GetInstance<OffersDialog>().Open(_specialOfferEntity);
 }

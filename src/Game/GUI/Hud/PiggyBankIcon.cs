@@ -61,7 +61,8 @@ public sealed class PiggyBankIcon : Behaviour, IGuiBehaviour
                 _piggyOfferButton.Object.Active = false;
             return;
         }
-        _piggyOfferEnergy.Text = saved.Value.ToString(CultureInfo.InvariantCulture);
+        if (init || saved.Value != _lastEnergyValue)
+            _piggyOfferEnergy.Text = saved.Value.ToString(CultureInfo.InvariantCulture);
         if (saved.Value == _lastEnergyValue || offer.GetBalance() is not PiggyBankDescription bank)
             return;
         _lastEnergyValue = saved.Value;

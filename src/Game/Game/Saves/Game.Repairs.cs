@@ -117,7 +117,7 @@ public sealed partial class Game
             if (key.Value != Settings.Resources.InternalFriendPoint)
                 entity.Add(new Serializable(nameof(Collections.Types.Resources)));
         }
-        foreach (var (entity, resource) in HomeWorld.Group().Enumerate<Resource>().ToList())
+        foreach (var (entity, resource) in HomeWorld.Group<Without<Offer>>().Enumerate<Resource>().ToList())
             entity.Set(new ResourceView(resource.Value));
     }
 

@@ -28,7 +28,7 @@ public static class Bank
     {
         if (!Game.IAP.IsOpen)
         {
-            SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, Game.Server.GetServerErrorMessage(), TextAlignment.Center, null, WindowPriority.Low);
+            IAP.SayClosed();
             return;
         }
         Report("bank_open", ("reason", reason));

@@ -63,13 +63,7 @@ public static class PurchaseRoutes
     {
         var offer = Find(Game.BalanceManager.OffersBalance, productId)
             ?? Game.BalanceManager.DailyOffers.Offers.Values.FirstOrDefault(daily => daily.InAppId == productId)?.GetBalance();
-        type = offer is PiggyBankDescription ? PurchaseType.PiggyBank : PurchaseType.Offer;
-        if (offer is PiggyBankDescription piggyBank)
-            addResource(new ResourceMeta(Game.Settings.Resources.Energy, piggyBank.MaxValue));
-        else if (offer != null)
-            foreach (var (_, amount) in offer.Reward)
-                addResource(amount);
-        return offer;
+        return OffersSystem.GrantRecord(offer, addResource, out type);
     }
 
     // ---- the grant

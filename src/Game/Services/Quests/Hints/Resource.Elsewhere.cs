@@ -5,7 +5,6 @@ namespace VazuZududuv.Hints;
 // Where the player is sent when nothing on the island gives the resource.
 public partial class Resource
 {
-    const string DailyOffersKey = "Daily";
     const string PremiumStorageName = "premium_storage_currency";
 
     /// <summary>From the foot of a merchant's ship or house up to the arrow.</summary>
@@ -36,9 +35,8 @@ public partial class Resource
 
     static void OfferPremiumStorage()
     {
-        var isOnSale = Game.HomeWorld.Singleton.Match(out OffersHistory history)
-            && history.PreviousOffers?.GetValueOrDefault(DailyOffersKey)?.Exists(static id => new Offer(id).GetBalance()?.Reward.ContainsKey(PremiumStorageName) == true) == true
-            && OffersSystem.GetOfferEntity<DailyOfferTag>().Has<ActiveTag>();
+        var isOnSale = OffersSystem.GetAllOfferEntities<DailyOfferTag>()
+            .Exists(static offer => OffersSystem.DescriptionOf(offer)?.Reward.ContainsKey(PremiumStorageName) == true);
         if (isOnSale)
         {
             HintsHelper.ClearStage();
