@@ -2,7 +2,8 @@ namespace TestScenes;
 
 static class OffersGallery
 {
-    static State Late => States.AtLevel(24);
+    /// <summary>One level before the first offer, so that no other comes between.</summary>
+    static State Late => States.AtLevel(18);
 
     public static GalleryCase OddLot => GalleryCase.Of<OffersDialog>(Late + States.OddLot("offer_chandler"), static player => player.Answer(GamePlayer.Hud.OffersPanel, "_specialOfferButton"));
 

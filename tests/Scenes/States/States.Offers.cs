@@ -27,7 +27,21 @@ public static partial class States
         GamePlayer.Hud.OffersPanel.Refresh();
     });
 
-    static State Playing(string name, Action<GamePlayer> play) => new(name, static () => { }) { Play = play };
+    /// <summary>Just landed on the island of Plum's crate.</summary>
+    public static State OnColander => Offered + Playing("on colander", static player =>
+    {
+        Game.IslandsController.StartIsland("colander", competitionID: 0, force: true);
+        Game.ToIslandView("colander");
+        player.WaitFor(() => Game.CurrentWorld.Name == "colander" && Game.Gui is { LoadingAlpha: 0 });
+    });
+
+    /// <summary>All obstacles and fog of the island are gone.</summary>
+    public static void ClearTheWay()
+    {
+        foreach (var thing in Game.CurrentWorld.Group<Position, Size, WithAny<Obstacle, Fog, RestorableObjectBalance>>().Enumerate().ToList())
+            Game.FieldView!.DestroyEntity(thing, immediately: true);
+        Game.FieldView!.UpdateReachable(fullUpdate: true);
+    }
 
     static void Activate(Entity offer)
     {

@@ -26,8 +26,11 @@ public sealed partial class StoryPlayer : IDisposable
     /// <param name="start">Where he takes over; without it he begins a new game.</param>
     public StoryPlayer(State? start = null)
     {
+        if (start is { IsOnline: true })
+            _player.GoOnline();
         _player.StartToIsland();
         start?.Apply();
+        start?.Play?.Invoke(_player);
         Ledger = new Ledger(Diary);
         _player.AfterFrame += Watch;
     }
