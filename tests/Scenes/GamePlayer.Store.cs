@@ -36,7 +36,9 @@ public sealed partial class GamePlayer
     /// <summary>Waits for the window that shows what was bought, and takes it.</summary>
     public void TakePurchase()
     {
-        var dialog = WaitFor<RevenueDialog>();
+        // Another may be waiting for its turn.
+        RevenueDialog dialog = null!;
+        WaitFor(() => Game.Gui?.WindowManager.TryGet(out dialog!) == true);
         WaitFor(() => dialog.Object.GetInChildren<Button>() != null);
         Answer(dialog, "_continueButton");
         WaitFor(() => !dialog.Exists());

@@ -7,6 +7,13 @@ static class OffersGallery
 
     public static GalleryCase OddLot => GalleryCase.Of<OffersDialog>(Late + States.OddLot("offer_chandler"), static player => player.Answer(GamePlayer.Hud.OffersPanel, "_specialOfferButton"));
 
+    public static GalleryCase Crate => GalleryCase.Of<OfferBubble>(Late + States.OnColander, static player =>
+    {
+        States.ClearTheWay();
+        player.WaitForOffer<OffersDialog>().Close();
+    }) with
+    { Seconds = 1.5 };
+
     public static GalleryCase Stall => GalleryCase.Of<MultiOfferDialog>(Late + States.Stall("stall_shed"), static player => player.WaitForOffer<MultiOfferDialog>());
 
     public static GalleryCase StallHalfSold => GalleryCase.Of<MultiOfferDialog>(Late + States.Stall("stall_house"), static player =>

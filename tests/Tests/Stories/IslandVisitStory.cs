@@ -21,4 +21,17 @@ public sealed class IslandVisitStory
         var lessons = Assets.LoadFolder<TutorialSettings>("Tutorials").Where(lesson => lesson.IslandName == island && lesson.Enabled);
         Assert.All(lessons.SelectMany(lesson => lesson.Actions.OfType<Tutorial>()), step => Assert.Contains(step.Id, player.Diary.ToString()));
     }
+
+    [Fact]
+    public void One_who_says_no_to_every_offer_finds_his_way_all_the_same()
+    {
+        using var player = new StoryPlayer(States.StoryToldUpTo("registered_puddles") + States.AtLevel(9) + States.LessonsGiven + States.BellRung(3) + States.Unlocked("saucer")
+            + States.Owning("energy", 2000) + States.Owning("storage_capacity", 2000) + States.Owning("plank", 20) + States.Owning("rope", 8)
+            + new State("landed", () => Game.ToIslandView("saucer")) + States.Offered with { Play = Arrive } + States.Flask(0) + States.Stall("stall_shed"));
+
+        player.PlayUntil(() => StoryPlayer.IsDone("bring_it"), TimeSpan.FromMinutes(40));
+        Assert.All([nameof(PiggyBankDialog), nameof(MultiOfferDialog)], window => Assert.Contains(window, player.Diary.ToString()));
+
+        static void Arrive(GamePlayer player) => player.WaitFor(() => Game.CurrentWorld.Name == "saucer" && Game.Gui is { LoadingAlpha: 0 });
+    }
 }

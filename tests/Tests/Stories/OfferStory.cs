@@ -58,7 +58,7 @@ public sealed class OfferStory : PlayerTest
         _player.WaitForCounters();
         _player.Wait(3);
         Assert.Equal((energy + fill, false), (Held("energy"), GamePlayer.Find<PiggyBankDialog>() != null || GamePlayer.Find<MessageDialog>() != null));
-        Assert.Contains("bought=True", Assert.Single(_player.ReadReports(), report => report.Name == "pig_finished").ToString());
+        Assert.Contains("bought=1", Assert.Single(_player.ReadReports(), report => report.Name == "pig_finished").ToString());
 
         _player.ComeBackAfter(TimeSpan.FromDays(40), killed: true);
         Reach(level: 24);
@@ -87,7 +87,7 @@ public sealed class OfferStory : PlayerTest
         _player.Press("common/no");
         _player.Wait(3);
         Assert.Equal((false, 0, false), (Flask.Has<ActiveTag>(), OffersSystem.GetFill(Flask), GamePlayer.Find<PiggyBankDialog>() != null));
-        Assert.EndsWith("bought=False percent=0.75", Assert.Single(_player.ReadReports(), report => report.Name == "pig_finished").ToString());
+        Assert.EndsWith("bought=0 percent=0.75", Assert.Single(_player.ReadReports(), report => report.Name == "pig_finished").ToString());
     }
 
     [Fact]

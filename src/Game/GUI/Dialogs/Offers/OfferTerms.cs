@@ -41,7 +41,7 @@ public sealed class OfferTerms : Behaviour, IGuiBehaviour
     {
         for (var i = 0; i < _heap.Length; i++)
             if (_heap[i].Object.Active = goods.Count > 0)
-                _heap[i].Init(goods[i % goods.Count].Guid);
+                _heap[i].Init(goods[Math.Min(i, goods.Count - 1)].Guid);
         _rewards.Parent!.LocalScale = new Vector3(Math.Min(_room / goods.Count, 1));
 
         var known = Game.Settings.Resources;

@@ -81,7 +81,7 @@ public sealed class OffersSystemTests : PlayerTest
 
         (int, bool) Spend(int energy)
         {
-            Resource.RemoveWithoutAnalytics(Game.Settings.Resources.Energy, energy);
+            Resource.Remove("work", Game.Settings.Resources.Energy, energy, onSuccess: null);
             _player.Wait(1);
             var hasOpened = Game.Gui!.WindowManager.HasOpen();
             Game.Gui.WindowManager.CloseAll();
