@@ -42,6 +42,20 @@ public sealed class MerchantStory : PlayerTest
     }
 
     [Fact]
+    public void A_kill_after_the_last_deal_pays_at_the_next_start_on_another_island_too()
+    {
+        _player.StartIn(States.ReadyToSail + States.MerchantsIn(11) + States.Owning("coin", 0));
+        _player.SailTo(States.FirstIsland);
+        Game.MerchantSystem.StartMerchant(MerchantType.Ship);
+        GamePlayer.OfferOf(MerchantType.Ship).Deck.ForEach(static deal => deal.State = DealSlotState.Done);
+        Game.SaveForce();
+        GamePlayer.WaitForDisk();
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        _player.WaitFor<MerchantRewardDialog>();
+        Assert.Equal((States.FirstIsland, 100), (Game.CurrentWorld.Name, Held("coin")));
+    }
+
+    [Fact]
     public void The_one_merchant_of_an_old_save_becomes_the_ship_and_keeps_his_offer()
     {
         Start();

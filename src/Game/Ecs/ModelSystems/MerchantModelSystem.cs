@@ -9,8 +9,8 @@ public partial class World
         Group<Without<Timer, IsReady, IsOpen>>().ForeachDeprecated<Merchant>(static merchant => Game.MerchantSystem.GenerateMerchant(merchant.Type));
         Group<IsOpen, Without<Timer>>().ForeachDeprecated<Merchant>(static merchant => Game.MerchantSystem.CloseMerchant(merchant.Type, cooldown: false));
 
-        // A finished offer ends with its dialog, unless the game was killed first.
-        Group<IsOpen>().ForeachDeprecated<Merchant>(static merchant =>
+        // A finished offer ends with its dialog, unless the game was killed first. That may have been on any island.
+        Game.HomeWorld.Group<IsOpen>().ForeachDeprecated<Merchant>(static merchant =>
         {
             if (merchant.IsComplete && !Game.Gui!.WindowManager.HasOpen())
                 Game.MerchantSystem.CloseMerchant(merchant.Type, cooldown: true);

@@ -90,7 +90,7 @@ public abstract class MerchantOfferDialog : WindowBehaviour
         Game.Settings.Sounds.Gui.OpenMerchant.Play();
         ShowRemainingTime();
 
-        // Away from home nobody closes an offer that a kill has left finished.
+        // An offer that a kill has left finished stays open for as long as any window shows.
         if (_merchant.IsComplete)
             SayFarewell();
     }
