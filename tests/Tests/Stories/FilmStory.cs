@@ -151,6 +151,28 @@ public sealed class FilmStory : PlayerTest
         Assert.True(frames < 0 ? !isUsed : isUsed || frames < 70);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_banks_gift_comes_once_a_day_and_asks_for_a_film_only_when_the_design_data_says_so(bool asksForFilm)
+    {
+        _player.StartIn(States.Online + States.Owning("hard", 10));
+        if (asksForFilm)
+            Ads.GetAdvertisingDescriptionForCurrentCohort(AdvertisingPlacementType.Bank)!.PlacementState = AdvertisingPlacementState.Available;
+        var slot = _player.OpenBank(everything: true).Object.GetInChildren<BankDialogDailySlot>()!;
+        foreach (var crystals in new[] { 12, 14 })
+        {
+            _player.Answer(slot, asksForFilm ? "_adsButton" : "_purchaseButton");
+            if (asksForFilm)
+                _player.WatchFilm();
+            _player.Wait(0.5);
+            _player.Tap(Input.MousePosition);
+            Assert.Equal((crystals, false), (Held("hard"), Ads.IsWatching));
+            _player.Away(TimeSpan.FromDays(1));
+            _player.Frame();
+        }
+    }
+
     [Fact]
     public void Escape_ends_the_film_alone_and_a_reload_ends_it_for_good()
     {
