@@ -76,7 +76,9 @@ public partial class Server : Valdrix.ServerBase
     protected override void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName)
     {
         Loading.OnSaveSynced(buildVersion, saveHash, json, packageName);
-        CommonSaves.Remember(SupportID, Game.GetWorldNameByPackage(packageName), saveHash);
+        var world = Game.GetWorldNameByPackage(packageName).ToLowerInvariant();
+        if (IsSent(world))
+            CommonSaves.Remember(SupportID, world, saveHash);
     }
 
     protected override bool OnBeforeSync()

@@ -280,6 +280,37 @@ public sealed class AccountStory : PlayerTest
         }
     }
 
+    [Theory]
+    [InlineData(DeviceAccount.Cancelled, false)]
+    [InlineData(1004, true)]
+    [InlineData(0, false)]
+    public void Where_the_device_has_an_account_it_can_be_linked_and_only_a_real_failure_is_told(int error, bool isTold)
+    {
+        DeviceAccount.Create = () => new OwnersAccount(error);
+        try
+        {
+            GoTo(Desk);
+            _player.Answer(OpenSettings(), "appleButton");
+            _player.Wait(3);
+            Assert.Equal((isTold, false), (GamePlayer.Find<MessageDialog>() != null, Game.Gui!.WaitPanel.IsVisible));
+            Assert.Equal(error == 0 ? 1 : 0, _server.Number($"SELECT count(*) FROM accounts"));
+        }
+        finally
+        {
+            DeviceAccount.Create = null;
+        }
+    }
+
+    sealed class OwnersAccount(int error) : DeviceAccount
+    {
+        Action? _answer;
+
+        public override void SignIn(bool withFullName, Action<Credential?> onSuccess, Action<int, string> onError) =>
+            _answer = error == 0 ? () => onSuccess(new Credential(new string('u', 30), [1])) : () => onError(error, Strings.Errors.ServerError);
+
+        public override void Update() => Interlocked.Exchange(ref _answer, null)?.Invoke();
+    }
+
     [Fact]
     public void A_code_is_known_however_it_is_typed_and_a_slip_is_noticed()
     {
