@@ -146,6 +146,20 @@ public sealed class ClanWindowStory : PlayerTest
     }
 
     [Fact]
+    public void The_window_counts_who_is_online_when_it_opens()
+    {
+        _player.StartIn(States.GuestInAClan);
+        Assert.Contains("3/3", GamePlayer.TextsOf(_player.OpenClans()));
+        CloseWindow();
+
+        var wrenna = _player.Others["Wrenna"];
+        _player.Others["Barnaby"].Close();
+        Clans.TryGetCurrentClan(out var clan);
+        wrenna.WaitFor(() => wrenna.Do("u_clan/ClanMember", "download", parameters: $"clan_id={clan.ID}")["ClanMember"]!.Any(member => !(bool)member["userInfo"]!["is_online"]!));
+        Assert.Contains("2/3", GamePlayer.TextsOf(_player.OpenClans()));
+    }
+
+    [Fact]
     public void What_the_server_does_not_take_is_given_back()
     {
         _player.StartIn(States.ClansToJoin);

@@ -42,8 +42,13 @@ public sealed class VisitStory : PlayerTest
         Assert.False(Game.Gui!.WindowManager.HasAnyWindow());
         Assert.False(Game.FieldView!.IsPlacing);
         Assert.Equal((belongings, things), (Belongings(), Things()));
-        Assert.Single(_player.ReadReports(), report => report.ToString().Contains("clan_friend_visited"));
+        Assert.Single(_player.ReadReports(), report => report.Name == "clan_friend_visited");
 
+        _player.Answer(_player.OpenChart(), "_homeButton");
+        _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home);
+        _player.Wait(1.5);
+        Assert.Null(GamePlayer.Find<VisitPanel>());
+        _player.VisitMember("Barnaby");
         _player.ComeBackAfter(TimeSpan.Zero);
         Assert.Equal(WorldType.Home, Game.CurrentWorldType);
         Assert.Equal(belongings, Belongings());

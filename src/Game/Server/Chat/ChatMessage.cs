@@ -34,7 +34,8 @@ public partial class Server
             Type = (ChatMessageType)((int?)payload?["type"] ?? 0);
             Data = payload?["data"] as JObject;
             DataID = (long?)Data?["id"] ?? 0;
-            User.Create(data["userInfo"], UserID);
+            if (User.Create(data["userInfo"], UserID) is { } sender && data["userInfo"] is JObject)
+                Game.Server.AddUserToCache(sender);
         }
     }
 }

@@ -87,6 +87,9 @@ public partial class Server
                 || (user.Name ?? "").Contains(name, StringComparison.InvariantCultureIgnoreCase);
         }
 
+        /// <summary>Who is online is never pushed. A download that fails leaves the list as it is, without a word.</summary>
+        public void RefreshMembers() => GetCurrentClanMembers(static () => { }, static _ => { });
+
         /// <summary>A member without a role comes last.</summary>
         public static bool TryGetClanLeader(IReadOnlyList<ClanMember> members, out ClanMember leader)
         {

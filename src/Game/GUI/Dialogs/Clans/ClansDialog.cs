@@ -55,6 +55,7 @@ public partial class ClansDialog : SingletonWindowBehaviour
         clanTab.Counter!.Init(ClanNews.JoinRequests);
         OnTabChanged(0);
         Refresh();
+        Clans.RefreshMembers();
     }
 
     public void Refresh()

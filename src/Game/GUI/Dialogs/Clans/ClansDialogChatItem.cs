@@ -100,6 +100,7 @@ public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollIte
 
         (isOwn ? rightAvatar : leftAvatar).Init(user?.Avatar);
         (userName.Text, userName.Color, roleText.Text) = (user?.Name ?? "", isOwn ? _ownInk : _otherInk, ClanTexts.RoleOf(user));
+        roleText.Object.Active = roleText.Text.Length > 0;
         (text.Object.Active, requestTransform.Active) = (!isRequest, isRequest);
         _bubble.Sprite = isRequest ? _requestBubble : isOwn ? _ownBubble : _otherBubble;
         leftArrowTransform.Sprite = rightArrowTransform.Sprite = isRequest ? _requestTail : isOwn ? _ownTail : _otherTail;
