@@ -144,6 +144,9 @@ public sealed class OfferStory : PlayerTest
         States.ClearTheWay();
         _player.WaitForOffer<OffersDialog>().Close();
         _player.Wait(1);
+        _player.Tap(GamePlayer.Thing("plums_crate"));
+        _player.WaitForOffer<OffersDialog>().Close();
+        _player.Wait(1);
         _player.Tap(_player.WaitFor<OfferBubble>().Object.GetInChildren<Button>()!);
         var window = _player.WaitForOffer<OffersDialog>();
         Assert.EndsWith("reason=click type=predefined island=colander", _player.ReadReports().Last(report => report.Name == "daily_offer_show").ToString());
