@@ -163,6 +163,30 @@ public sealed class OfferStory : PlayerTest
     }
 
     [Fact]
+    public void A_giver_on_another_players_island_offers_nothing_to_a_visitor()
+    {
+        _player.StartIn(Late + States.Offered);
+        var giver = GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable);
+        giver.Set(new OfferGiver("offer_crate"));
+        giver.Set(new ObjectTag("theirs"));
+        foreach (var type in (WorldType[])[WorldType.Guest, WorldType.Home])
+        {
+            Game.CurrentWorldType = type;
+            PredefinedOffersSystem.CheckPredefinedOffers();
+            Assert.Equal(type == WorldType.Home, PredefinedOffersSystem.IsOfferStillActive("offer_crate", "theirs"));
+        }
+    }
+
+    [Fact]
+    public void One_who_paid_long_ago_was_missed_like_anybody_else()
+    {
+        _player.StartIn(Late + States.OddLot("offer_hinges"));
+        _player.Buy(GamePlayer.BuyButtonOf(OpenFromHud<OffersDialog>("_specialOfferButton")));
+        _player.ComeBackAfter(TimeSpan.FromDays(31));
+        Assert.Equal(("regular_passive", 6), (Game.AdvertisingManager.GetCurrentCohortName(), EnergyBoost.Modifier(8)));
+    }
+
+    [Fact]
     public void Offers_on_sale_leave_no_garbage()
     {
         _player.StartIn(Late + States.OnColander + States.OddLot("offer_hinges") + States.Flask(350) + States.Stall("stall_shed"));

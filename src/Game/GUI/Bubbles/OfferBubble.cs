@@ -5,6 +5,7 @@ namespace VazuZududuv;
 /// <summary>Tells that an object has an offer.</summary>
 public class OfferBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
 {
+    /// <summary>Over an object that names no height of its own.</summary>
     const float Height = 3;
 
     [Field] Button _actionButton = null!;
@@ -17,7 +18,7 @@ public class OfferBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
     {
         _entity = entity;
         if (entity.Match(out PrefabView view))
-            Object.GetOrAdd<CanvasTarget>().SetTarget(new TargetTransform(view.Object), new Vector3(0, Height, 0));
+            Object.GetOrAdd<CanvasTarget>().SetTarget(new TargetTransform(view.Object), new Vector3(0, entity.Match(out FieldIconOffset icon) ? icon.Y : Height, 0));
     }
 
     public void Hide() => Pool.RecycleInstance(this);
