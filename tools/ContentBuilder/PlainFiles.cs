@@ -4,26 +4,32 @@ namespace ContentBuilder;
 static class PlainFiles
 {
     /// <summary>Makes the folders in the target equal to those in the source; files gone there go here too.</summary>
-    public static void Mirror(string source, string target, params ReadOnlySpan<string> except)
+    /// <param name="made">Texts that the build has written itself, by their paths in the content. They take the place of files there.</param>
+    public static void Mirror(string source, string target, Dictionary<string, string> made, params ReadOnlySpan<string> except)
     {
+        var texts = made.ToDictionary(file => Path.GetFullPath(Path.Combine(target, file.Key)), static file => file.Value);
         foreach (var folder in Directory.EnumerateDirectories(source))
             if (!except.Contains(Path.GetFileName(folder)))
-                MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)));
+                MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)), texts);
+        foreach (var (path, text) in texts)
+            if (!File.Exists(path) || File.ReadAllText(path) != text)
+                SafeFile.WriteText(path, text);
     }
 
-    static void MirrorFolder(string source, string target)
+    static void MirrorFolder(string source, string target, Dictionary<string, string> made)
     {
         Directory.CreateDirectory(target);
         foreach (var folder in Directory.EnumerateDirectories(source))
-            MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)));
+            MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)), made);
         foreach (var file in Directory.EnumerateFiles(source))
-            CopyIfChanged(new FileInfo(file), new FileInfo(Path.Combine(target, Path.GetFileName(file))));
+            if (new FileInfo(Path.Combine(target, Path.GetFileName(file))) is var copy && !made.ContainsKey(copy.FullName))
+                CopyIfChanged(new FileInfo(file), copy);
 
         foreach (var folder in Directory.EnumerateDirectories(target))
             if (!Directory.Exists(Path.Combine(source, Path.GetFileName(folder))))
                 Directory.Delete(folder, recursive: true);
         foreach (var file in Directory.EnumerateFiles(target))
-            if (!File.Exists(Path.Combine(source, Path.GetFileName(file))))
+            if (!File.Exists(Path.Combine(source, Path.GetFileName(file))) && !made.ContainsKey(Path.GetFullPath(file)))
                 File.Delete(file);
     }
 

@@ -16,11 +16,11 @@ Directory.CreateDirectory(target);
 Directory.CreateDirectory(cache);
 using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
 
-PlainFiles.Mirror(source, target, "art", "sounds", "rota");
+PlainFiles.Mirror(source, target, new IslandCopies(source).Make(), "art", "sounds", "rota");
 RotaBuilder.Build(source, target);
 new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();
-new MapBuilder(Path.Combine(source, "islands"), Path.Combine(source, "settings"), target, report).Build();
+new MapBuilder(Path.Combine(target, "islands"), Path.Combine(source, "settings"), target, report).Build();
 new SoundBuilder(Path.Combine(source, "sounds"), Path.Combine(target, "sounds"), report).Build();
 new FontBuilder(Path.Combine(AppContext.BaseDirectory, "fonts"), Path.Combine(target, "fonts"), report).Build();
 

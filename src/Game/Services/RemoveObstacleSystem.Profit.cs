@@ -28,7 +28,7 @@ public static partial class RemoveObstacleSystem
         var isSeen = TryGetTop(entity, out var top);
         ItemsSet flying = [];
         foreach (var (name, meta) in reward)
-            if (!(isEventIsland && meta.Guid == Known.Experience) && AddReward(entity, meta, isSeen ? UpdateMode.Model : UpdateMode.All) is { Count: > 0 } income)
+            if (IsGivenHere(meta.Guid, isEventIsland) && AddReward(entity, meta, isSeen ? UpdateMode.Model : UpdateMode.All) is { Count: > 0 } income)
                 flying[name] = income;
         if (isSeen)
             Drops.DropItemsSet(top, flying, entity.Has<ShowBubbleReturnPresent>());
@@ -40,6 +40,10 @@ public static partial class RemoveObstacleSystem
         if (!string.IsNullOrEmpty(balance.BuildingReward) && Game.Settings.TryGet(balance.BuildingReward.ToLowerInvariant(), out Entity kind))
             Field.CreateAndDropObjectToStore(kind, top);
     }
+
+    /// <summary>Event islands give no experience, and points for a pass only where they have one.</summary>
+    static bool IsGivenHere(Guid resource, bool isEventIsland) =>
+        resource == Known.SweetPassCurrency ? Game.CurrentWorld.Singleton.Has<SweetPass>() : !isEventIsland || resource != Known.Experience;
 
     /// <summary>Gives what fits, and says how much that was. The rest lies down on the field.</summary>
     static ResourceMeta AddReward(Entity entity, ResourceMeta reward, UpdateMode mode)

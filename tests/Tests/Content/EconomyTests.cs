@@ -64,7 +64,7 @@ public sealed class EconomyTests : IDisposable
             yield return (name, animal.CountOnLevel.Keys.Min(), Product(animal.ProductionItem!.Name).RequiredItems ?? []);
         foreach (var (name, decor) in Balance.DecorBalance)
         {
-            yield return (name, decor.CountsOnLevel.Keys.Min(), decor.Cost);
+            yield return (name, decor.CountsOnLevel.Keys.DefaultIfEmpty().Min(), decor.Cost);
             foreach (var step in decor.Levels)
                 yield return (name, step.NeedLevelForUpgrade, step.NeedResources);
         }

@@ -253,7 +253,6 @@ public sealed class VoyageStory : IDisposable
     {
         const string boat = "gravyboat";
         _player.StartIn(BeforeTheSecond + States.AtLevel(16) + States.Charted(boat) + States.Charted("cakestand"));
-        Islands.GetIslandBalance(boat)!.FirstLocalStart = true;
         Islands.CheckStartCondition();
         _player.ComeBackAfter(TimeSpan.FromDays(1));
         var entity = Islands.GetIslandEntity(Islands.activeEventIsland);
