@@ -21,6 +21,7 @@ public sealed class GameServer : IDisposable
     readonly Func<DateTime> _clock;
     readonly Action<string> _log;
     readonly Tokens _tokens;
+    readonly Deals _deals;
 
     /// <param name="file">Its database.</param>
     /// <param name="content">The game's content folder, whose design data it hands out.</param>
@@ -37,6 +38,7 @@ public sealed class GameServer : IDisposable
         Players = new Players(this);
         Logins = new Logins(this);
         Packages = new Packages(this);
+        _deals = new Deals(this);
         Clans = new Clans(this);
         Members = new Members(this);
         JoinRequests = new JoinRequests(this);
@@ -166,6 +168,8 @@ public sealed class GameServer : IDisposable
     Dictionary<string, object?> Answer(Call call, Route route)
     {
         var reply = call.Envelope;
+        if (!route.IsLogin)
+            _deals.Note(call);
         reply["data"] = route.Handler(call);
         Answered?.Invoke(call);
         (reply["code"], reply["user_id"], reply["support_id"]) = (200, call.Player, Players.SupportIdOf(call.Player));
@@ -187,12 +191,21 @@ public sealed class GameServer : IDisposable
     {
         try
         {
+            CheckTexts(body);
             return body == null ? [] : JsonNode.Parse(body, documentOptions: new JsonDocumentOptions { AllowDuplicateProperties = false }) as JsonObject ?? throw Refusal.BadRequest("body");
         }
-        catch (JsonException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
             throw Refusal.BadRequest("body");
         }
+    }
+
+    /// <summary>A text that is no Unicode would throw only when a handler reads it.</summary>
+    static void CheckTexts(byte[]? body)
+    {
+        for (var reader = new Utf8JsonReader(body); body != null && reader.Read();)
+            if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
+                reader.GetString();
     }
 
     public void Dispose() => Database.Dispose();

@@ -89,7 +89,7 @@ public sealed class Logins
         foreach (var account in ListAccounts(call))
             _database.Run($"INSERT OR REPLACE INTO accounts VALUES ({account}, {player})");
         _database.Run($"UPDATE players SET playing_device = {call.Device}, last_seen = {call.Now} WHERE id = {player}");
-        _server.Push.Disconnect(player, except: call.Device);
+        _server.Push.OnLogin(player, call.Device);
         Greet(call, player, "run");
         return null;
     }

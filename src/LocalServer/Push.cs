@@ -8,13 +8,22 @@ namespace LocalServer;
 
 /// <summary>
 /// The push channel: STOMP 1.2 on a WebSocket. A subscription gives no right: each message names the players who may have
-/// it, and goes to those of them who have subscribed to its destination.
+/// it, and goes to those of them who have subscribed to its destination, or do so within moments. A client can't tell when
+/// its subscription has arrived, and would lose what falls between that and its downloads.
 /// </summary>
 public sealed class Push(GameServer server)
 {
     internal static readonly TimeSpan HeartBeat = TimeSpan.FromSeconds(30);
 
+    /// <summary>Seconds for which a message waits for a subscription.</summary>
+    const int HoldTime = 30;
+
+    const int MostHeld = 2000, LongestHeld = 16 << 10;
+
     readonly ConcurrentDictionary<Listener, bool> _listeners = [];
+
+    /// <summary>Messages that found no subscription, oldest first. Its lock makes delivering and subscribing take turns.</summary>
+    readonly List<(long Player, string Destination, string Body, long Time)> _held = [];
 
     /// <summary>What the running transaction sends when it has succeeded.</summary>
     readonly List<Action> _waiting = [];
@@ -29,11 +38,40 @@ public sealed class Push(GameServer server)
     {
         var pack = new { name_admin = collection.Split('/')[0], collect_name = collection.Split('/').ElementAtOrDefault(1) ?? "" };
         var body = GameServer.ToJson(new { action, code = 200, pack, data, time = server.Now });
-        foreach (var listener in players.Distinct().SelectMany(player => Of(player)))
-            _waiting.Add(() => listener.Deliver(destination, body));
+        foreach (var player in players.Distinct())
+            _waiting.Add(() => Deliver(player, destination, body));
     }
 
-    internal void Disconnect(long player, string except) => _waiting.AddRange(Of(player, except).Select(listener => (Action)listener.End));
+    /// <summary>The player's other devices lose their line. This one downloads all anew, so what is held for it is out of date.</summary>
+    internal void OnLogin(long player, string device)
+    {
+        _waiting.AddRange(Of(player, except: device).Select(listener => (Action)listener.End));
+        lock (_held)
+            _held.RemoveAll(message => message.Player == player);
+    }
+
+    void Deliver(long player, string destination, string body)
+    {
+        lock (_held)
+        {
+            if (Of(player).Count(listener => listener.Deliver(destination, body)) > 0 || body.Length > LongestHeld)
+                return;
+            if (_held.Count == MostHeld)
+                _held.RemoveAt(0);
+            _held.Add((player, destination, body, server.Now));
+        }
+    }
+
+    void Subscribe(Listener listener, string id, string destination)
+    {
+        lock (_held)
+        {
+            listener.Subscriptions[id] = destination;
+            var oldest = server.Now - HoldTime;
+            _held.RemoveAll(message => message.Time < oldest
+                || message.Player == listener.Player && message.Destination == destination && listener.Deliver(destination, message.Body));
+        }
+    }
 
     internal void Discard() => _waiting.Clear();
 
@@ -41,7 +79,7 @@ public sealed class Push(GameServer server)
 
     internal async Task ServeAsync(HttpContext context, string device, long player)
     {
-        var listener = new Listener(player, device);
+        var listener = new Listener(this, player, device);
 
         // A device has one line. One that broke may not have been noticed yet.
         foreach (var earlier in Of(player).Where(other => other.Device == device))
@@ -61,23 +99,22 @@ public sealed class Push(GameServer server)
 
     IEnumerable<Listener> Of(long player, string? except = null) => _listeners.Keys.Where(listener => listener.Player == player && listener.Device != except);
 
-    sealed class Listener(long player, string device)
+    sealed class Listener(Push push, long player, string device)
     {
         const int MostSubscriptions = 16;
 
         readonly Channel<string> _frames = Channel.CreateBounded<string>(500);
 
         /// <summary>Destinations by the id of their subscription.</summary>
-        readonly ConcurrentDictionary<string, string> _subscriptions = [];
+        public ConcurrentDictionary<string, string> Subscriptions { get; } = [];
 
         public long Player => player;
         public string Device => device;
 
-        public void Deliver(string destination, string body)
-        {
-            foreach (var (id, _) in _subscriptions.Where(subscription => subscription.Value == destination))
-                Write($"MESSAGE\ndestination:{destination}\nsubscription:{id}\nmessage-id:{Guid.NewGuid():N}\ncontent-type:application/json\n\n{body}\0");
-        }
+        /// <summary>False when it doesn't listen there.</summary>
+        public bool Deliver(string destination, string body) =>
+            Subscriptions.FirstOrDefault(subscription => subscription.Value == destination).Key is { } id
+            && Write($"MESSAGE\ndestination:{destination}\nsubscription:{id}\nmessage-id:{Guid.NewGuid():N}\ncontent-type:application/json\n\n{body}\0");
 
         public void End() => _frames.Writer.TryComplete();
 
@@ -99,10 +136,10 @@ public sealed class Push(GameServer server)
         {
             if (lines[0] == "CONNECT")
                 Write($"CONNECTED\nversion:1.2\nheart-beat:0,{HeartBeat.TotalMilliseconds}\n\n\0");
-            else if (lines[0] == "SUBSCRIBE" && _subscriptions.Count < MostSubscriptions)
-                _subscriptions[Header("id:")] = Header("destination:");
+            else if (lines[0] == "SUBSCRIBE" && Subscriptions.Count < MostSubscriptions)
+                push.Subscribe(this, Header("id:"), Header("destination:"));
             else if (lines[0] == "UNSUBSCRIBE")
-                _subscriptions.TryRemove(Header("id:"), out _);
+                Subscriptions.TryRemove(Header("id:"), out _);
             else
                 Write("ERROR\nmessage:Not understood\n\n\0");
 
@@ -110,10 +147,12 @@ public sealed class Push(GameServer server)
         }
 
         /// <summary>Whoever doesn't read is dropped.</summary>
-        void Write(string frame)
+        bool Write(string frame)
         {
-            if (!_frames.Writer.TryWrite(frame))
-                End();
+            if (_frames.Writer.TryWrite(frame))
+                return true;
+            End();
+            return false;
         }
     }
 }

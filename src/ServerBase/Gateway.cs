@@ -1,4 +1,3 @@
-using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Net.WebSockets;
 
@@ -18,7 +17,7 @@ public sealed class Gateway : IDisposable
             throw new ArgumentException("Plain HTTP is only for a server on this computer.", nameof(address));
         Address = address.GetLeftPart(UriPartial.Authority);
         _connections = new HttpMessageInvoker(handler ?? CreateHandler());
-        _isReachable = isReachable ?? (address.IsLoopback ? static () => true : NetworkInterface.GetIsNetworkAvailable);
+        _isReachable = isReachable ?? (address.IsLoopback ? static () => true : new DeviceNetwork().IsAvailable);
     }
 
     /// <summary>Scheme, host and port.</summary>

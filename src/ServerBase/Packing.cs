@@ -11,6 +11,9 @@ public static class Packing
     public const int LongestTransfer = 16 << 20;
     public const int LongestUnpacked = 32 << 20;
 
+    /// <summary>A value of two signs takes a hundred bytes once it is read.</summary>
+    const int MostValues = 1_000_000;
+
     public static byte[] Compress(Stream plain)
     {
         using var packed = new MemoryStream();
@@ -34,6 +37,8 @@ public static class Packing
     /// <summary>Texts that look like dates stay as they are.</summary>
     public static JToken Parse(string json)
     {
+        if (json.AsSpan().CountAny(',', '[', '{') > MostValues)
+            throw new JsonReaderException("It holds more values than can be right.");
         using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
         return JToken.Load(reader);
     }

@@ -11,11 +11,13 @@ sealed class PushConnection : IDisposable
 {
     const int LongestText = 4 << 20;
     const int MostWaiting = 1000;
+    const int MostWaitingSigns = 2 * LongestText;
 
     readonly CancellationTokenSource _cancel = new();
     readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>();
     readonly ConcurrentQueue<string> _incoming = [];
     volatile bool _isOver;
+    int _waitingSigns;
 
     /// <param name="pingInterval">Zero for no pings. A ping without an answer ends the connection.</param>
     public PushConnection(Gateway gateway, string pathAndQuery, Func<string, (string Name, string Value)[]> credentials, TimeSpan pingInterval)
@@ -35,7 +37,12 @@ sealed class PushConnection : IDisposable
 
     public void Send(string text) => _outgoing.Writer.TryWrite(text);
 
-    public string? Receive() => _incoming.TryDequeue(out var text) ? text : null;
+    public string? Receive()
+    {
+        if (_incoming.TryDequeue(out var text))
+            Interlocked.Add(ref _waitingSigns, -text.Length);
+        return text;
+    }
 
     public void Dispose() => _cancel.Cancel();
 
@@ -59,7 +66,7 @@ sealed class PushConnection : IDisposable
     async Task ReceiveAsync(ClientWebSocket socket)
     {
         var text = new ArrayBufferWriter<byte>();
-        while (text.WrittenCount <= LongestText && _incoming.Count <= MostWaiting)
+        while (text.WrittenCount <= LongestText && _incoming.Count <= MostWaiting && Volatile.Read(ref _waitingSigns) <= MostWaitingSigns)
         {
             var part = await socket.ReceiveAsync(text.GetMemory(4096), _cancel.Token);
             if (part.MessageType == WebSocketMessageType.Close)
@@ -67,7 +74,9 @@ sealed class PushConnection : IDisposable
             text.Advance(part.Count);
             if (!part.EndOfMessage)
                 continue;
-            _incoming.Enqueue(Encoding.UTF8.GetString(text.WrittenSpan));
+            var whole = Encoding.UTF8.GetString(text.WrittenSpan);
+            Interlocked.Add(ref _waitingSigns, whole.Length);
+            _incoming.Enqueue(whole);
             text.ResetWrittenCount();
         }
     }

@@ -17,6 +17,9 @@ public abstract partial class ServerBase
 
     int _loginFailures;
 
+    /// <summary>The server has accepted the login of this start.</summary>
+    bool _isLoggedIn;
+
     /// <summary>The saved player to log in as when the server offers several. It outlasts a reload.</summary>
     public static string? SelectUser { get; set; }
 
@@ -78,15 +81,15 @@ public abstract partial class ServerBase
     {
         var (actions, before) = (response.Actions ?? [], (Id, Token));
         if (actions.Contains("save-token"))
-            Token = ReadToken(request.SetCookie) ?? Token;
+            Token = AsId(ReadToken(request.SetCookie)) ?? Token;
         if (actions.Contains("save-auth_id"))
-            Id = response.AuthId ?? "";
+            Id = AsId(response.AuthId) ?? "";
         if ((Id, Token) != before)
             Guard(OnAuthChanged);
 
         if (actions.Contains("run"))
         {
-            _start = default;
+            (_start, _isLoggedIn) = (default, true);
             AddPrevBaseID(_softId);
             ClaimStore();
             Guard(OnLoggedIn);

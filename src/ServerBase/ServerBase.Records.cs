@@ -15,7 +15,13 @@ public abstract partial class ServerBase
         public static readonly Error Unknown = new("Unknown");
         public static readonly Error NoInternet = new("No Internet");
 
+        /// <summary>Unlike after <see cref="Unknown"/>, it is certain that the server has not done it.</summary>
+        public static readonly Error NotSent = new("Not sent");
+
         public Error(string message) : this(0, message) { }
+
+        /// <summary>The server may have done it all the same. Codes from 800 on are a service's own refusals; any lower one may follow a try that got through.</summary>
+        public bool MayBeDone => Code < 800 && this != NoInternet && this != NotSent;
     }
 
     /// <summary>SHA-256, in small hexadecimal digits.</summary>
@@ -46,13 +52,15 @@ public abstract partial class ServerBase
         /// <summary>The same in every try. By it the server knows what it has done already.</summary>
         public readonly string Id = Guid.NewGuid().ToString("N");
 
+        public readonly long QueuedTicks = Engine.Time.TickCount;
+
         public ServerRequest ServerRequest = request;
 
         /// <summary>Null while it isn't sent.</summary>
         public WebRequest? WebRequest;
 
         public long StartTicks;
-        public int Tries;
+        public int Tries, UnsentTries;
 
         public bool HasBody => ServerRequest.Data.Buffer != null;
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -18,6 +19,8 @@ public abstract partial class ServerBase
 
     /// <summary>Seconds of back-off when the server asks for another try.</summary>
     const float RetryDelay = 2;
+
+    const int LongestId = 2048, LongestMessage = 300;
 
     string? lastErrorMessage;
 
@@ -41,8 +44,8 @@ public abstract partial class ServerBase
     {
         var request = item.ServerRequest;
         var response = ReadResponse(transfer, request.Data.IsResponseCompressed);
-        SupportID = string.IsNullOrEmpty(response.SupportId) ? SupportID : response.SupportId;
-        ClientID = string.IsNullOrEmpty(response.ClientID) ? ClientID : response.ClientID;
+        SupportID = AsId(response.SupportId) ?? SupportID;
+        ClientID = AsId(response.ClientID) ?? ClientID;
         UserId = response.UserId == 0 ? UserId : response.UserId;
         UpdateTime(item.StartTicks, response.Time);
         switch (response.Code)
@@ -66,13 +69,16 @@ public abstract partial class ServerBase
             case StatusReload:
                 _updateDelay = RetryDelay;
                 Guard(Reload);
-                return !_requests.Contains(item) || GiveUpAtLast(item, response);
+                return GiveUpAtLast(item, response);
             case STATUS_JWT_IAT_ERROR or StatusGatewayTimeout:
                 if (response is { Code: STATUS_JWT_IAT_ERROR, CustomInfo: JObject info } && info["server_time"] is JValue { Value: long time })
                     UpdateTime(item.StartTicks, time, isNeeded: true);
                 _updateDelay = RetryDelay;
                 return GiveUpAtLast(item, response);
             default:
+                // The server has forgotten a login that was good, and would refuse everything from now on.
+                if (response.Code is STATUS_EMPTY_TOKEN or STATUS_UNKNOWN_TOKEN && _isLoggedIn && _restartDelay < 0)
+                    _restartDelay = RestartPeriod;
                 Finish(item, request.OnFailed, response);
                 Report($"Server Error: {response.Code} {response.Message} {(response.Context == null ? "" : "/ " + response.Context)}");
                 return true;
@@ -84,14 +90,21 @@ public abstract partial class ServerBase
         try
         {
             var json = Packing.Parse(mayBeCompressed && transfer.IsCompressed ? Packing.Decompress(transfer.Bytes) : transfer.Bytes);
-            return json.ToObject<ServerResponse>(_jsonSerializer);
+            var response = (json as JObject ?? throw new InvalidDataException("It is no object.")).ToObject<ServerResponse>(_jsonSerializer);
+            return response with { Message = Shorten(response.Message), Context = Shorten(response.Context) };
         }
         catch (Exception exception) when (IsOfBadData(exception))
         {
-            Report($"Error reading response: {exception.Message} {exception.Source}");
+            Report($"Error reading response: {Shorten(exception.Message)} {exception.Source}");
             return default;
         }
     }
+
+    /// <summary>Null unless it can be stored, shown and sent back in a header.</summary>
+    static string? AsId(string? text) => text is { Length: > 0 and <= LongestId } && !text.AsSpan().ContainsAnyExceptInRange('!', '~') ? text : null;
+
+    [return: NotNullIfNotNull(nameof(text))]
+    static string? Shorten(string? text) => text?.Length > LongestMessage ? text[..LongestMessage] : text;
 
     /// <summary>What reading throws when the server has sent something else than was agreed.</summary>
     static bool IsOfBadData(Exception exception) =>

@@ -18,6 +18,9 @@ public abstract partial class ServerBase
     /// <summary>How often a request is sent before it counts as failed.</summary>
     const int MaxTries = 4;
 
+    /// <summary>Milliseconds in the queue after which a request gets no further try: a player may be waiting for it.</summary>
+    const int LongestWait = 60_000;
+
     /// <summary>Milliseconds that a transfer may take.</summary>
     const int UploadTimeout = 30_000, Timeout = 45_000, DownloadTimeout = 120_000;
 
@@ -116,7 +119,9 @@ public abstract partial class ServerBase
                 (item.WebRequest, item.StartTicks) = (null, 0);
                 return;
             }
-            i--;
+
+            // Others may have left the queue with it.
+            i = -1;
         }
     }
 
@@ -125,16 +130,30 @@ public abstract partial class ServerBase
     {
         _updateDelay = UpdatePeriod;
         Report($"Server Error: {transfer.ResponseCode} {transfer.Error} {transfer.Url}");
-        return transfer.Result == WebRequest.Outcome.ConnectionError ? GiveUpAtLast(item, default) : Finish(item, item.ServerRequest.OnFailed, default);
+        if (transfer.Result != WebRequest.Outcome.ConnectionError)
+            return Finish(item, item.ServerRequest.OnFailed, default);
+        if (transfer.IsUnsent)
+            item.UnsentTries++;
+
+        // Or each of them would wait for a time-out of its own, one after the other.
+        while (_requests.Find(waiting => waiting.WebRequest == null && IsOverdue(waiting)) is { } overdue)
+            Finish(overdue, overdue.ServerRequest.OnFailed, default);
+        return GiveUpAtLast(item, default);
     }
 
-    bool GiveUpAtLast(RequestItem item, ServerResponse response) => item.Tries >= MaxTries && Finish(item, item.ServerRequest.OnFailed, response);
+    /// <summary>True when the request has ended, here or by what a callback has done.</summary>
+    bool GiveUpAtLast(RequestItem item, ServerResponse response) =>
+        !_requests.Contains(item) || (item.Tries >= MaxTries || IsOverdue(item)) && Finish(item, item.ServerRequest.OnFailed, response);
+
+    static bool IsOverdue(RequestItem item) => Time.TickCount - item.QueuedTicks > LongestWait;
 
     /// <summary>Takes a request out of the queue and tells all who wait for it. Always true.</summary>
     bool Finish(RequestItem item, WebDelegate? callbacks, ServerResponse response)
     {
         _requests.Remove(item);
-        var transfer = item.WebRequest ?? new WebRequest(_host_url, "Not sent");
+        var transfer = item.WebRequest ?? new WebRequest(_host_url, Error.NotSent.Message!);
+        if (item.UnsentTries == item.Tries)
+            response.Message = Error.NotSent.Message;
         foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
             Guard(() => callback(transfer, response));
         return true;

@@ -1,3 +1,6 @@
+using System.Text;
+using Engine;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Valdrix;
@@ -83,7 +86,13 @@ public abstract partial class ServerBase
         AddRequest(new ServerRequest(
             new Action("download", package.FullName, isSave ? "accept_compression%5b0%5d=1" : ""),
             new Data(null, IsResponseCompressed: !isSave),
-            (_, response) => OnDownloadComplete(package, response),
+            (request, response) =>
+            {
+                if (isSave && (response.Data is not JObject || response.PackageInfo?.FullName != package.FullName))
+                    OnDownloadFailed(request, response, isSave);
+                else
+                    OnDownloadComplete(package, response);
+            },
             (request, response) =>
             {
                 if (run == _run)
@@ -101,7 +110,11 @@ public abstract partial class ServerBase
         }
         catch (Exception exception) when (IsOfBadData(exception))
         {
-            Report($"The package \"{asked.FullName}\" can't be read: {exception.Message}");
+            Report($"The package \"{asked.FullName}\" can't be read: {Shorten(exception.Message)}");
+
+            // The next upload takes its place on the server, and a later build may know what to make of it.
+            if (GamePackages.Contains(asked.FullName))
+                DataFolder.Write($"{_folder}{asked.FileName}.unreadable", Encipher(Encoding.UTF8.GetBytes(response.Data!.ToString(Formatting.None))));
         }
         finally
         {

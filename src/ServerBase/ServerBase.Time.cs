@@ -8,8 +8,13 @@ public abstract partial class ServerBase
     /// <summary>Milliseconds within which a reply has to come to tell the time. A slower one was stamped who knows when.</summary>
     const int QuickReply = 2500;
 
+    /// <summary>
+    /// Seconds by which the server's time may differ from the device's. The game's timers keep what they have gained, so a
+    /// server must not be able to send them centuries ahead; and a device that far off accepts no certificate.
+    /// </summary>
+    const long LargestDifference = 400 * TimeSpan.SecondsPerDay;
+
     static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
-    static readonly long LatestTime = DateTimeToLong(new DateTime(3000, 1, 1));
 
     DateTime serverTime = DateTime.MinValue;
     long serverUpdateTicks;
@@ -43,7 +48,7 @@ public abstract partial class ServerBase
     /// <param name="isNeeded">The time that the client has is known to be wrong.</param>
     void UpdateTime(long startTicks, long time, bool isNeeded = false)
     {
-        if (time <= 0 || time > LatestTime)
+        if (time <= 0 || Math.Abs((double)time - DateTimeToLong(Time.UtcNow)) > LargestDifference)
             return;
         var (now, stamp) = (Time.TickCount, LongToDateTime(time));
         var (taken, isKnown) = (now - startTicks, TryGetTime(out var own));

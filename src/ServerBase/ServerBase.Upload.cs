@@ -3,11 +3,12 @@ using Engine;
 
 namespace Valdrix;
 
-// Each upload of a save has a hash. Those that got no answer are kept, a list for each world: by them the client knows
+// Each upload of a save has a hash. Those that the server has not confirmed are kept, a list for each world: by them the client knows
 // its own save when it comes back.
 public abstract partial class ServerBase
 {
-    const int MostOpenUploads = 20;
+    /// <summary>The one whose reply was lost may be followed by hours of uploads that never arrive.</summary>
+    const int MostOpenUploads = 1000;
 
     /// <summary>The server would take a save now. Before a start has ended it may hold a newer one.</summary>
     public virtual bool CanUpload => _isSynced && !IsNeedSync;
@@ -30,17 +31,12 @@ public abstract partial class ServerBase
         {
             if (response.PackageInfo is { } package && package.FullName == packageName)
                 RememberVersion(package);
-            End(isAnswered: true, isTaken: true);
+            SaveUploadingHashes(LoadUploadingHashes(packageName).Except([saveHash]), packageName);
+            onDone(true);
         }
 
-        void OnUploadFailed(WebRequest request, ServerResponse response) => End(isAnswered: response.Code != 0, isTaken: false);
-
-        void End(bool isAnswered, bool isTaken)
-        {
-            if (isAnswered)
-                SaveUploadingHashes(LoadUploadingHashes(packageName).Except([saveHash]), packageName);
-            onDone(isTaken);
-        }
+        // The hash stays: whatever the last try was told, an earlier one may have arrived.
+        void OnUploadFailed(WebRequest request, ServerResponse response) => onDone(false);
     }
 
     bool IsOwnUpload(string packageName, string? saveHash) => LoadUploadingHashes(packageName).Contains(saveHash);

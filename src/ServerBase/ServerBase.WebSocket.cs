@@ -15,6 +15,9 @@ public abstract partial class ServerBase
         /// <summary>Seconds that the server gets to accept a connection.</summary>
         const float ConnectTimeout = 20;
 
+        /// <summary>A flood of messages must not hold up the picture.</summary>
+        const int MostFramesAtOnce = 100;
+
         readonly Dictionary<string, (int Id, Action<Message> Listener)> listeners = [];
 
         ServerBase server = null!;
@@ -67,15 +70,15 @@ public abstract partial class ServerBase
         internal void Update()
         {
             // A listener may close the channel.
-            while (webSocket?.Receive() is { } text)
+            for (var taken = 0; taken < MostFramesAtOnce && webSocket?.Receive() is { } text; taken++)
                 OnFrame(text);
             if (webSocket is { IsOver: true })
+                Disconnect(ReconnectPeriod);
+            else if (!IsConnected && connectDelay >= 0 && !server.IsNeedSync && (connectDelay -= Time.UnscaledDelta) < 0)
             {
                 _hasMissedSome = true;
-                Disconnect(ReconnectPeriod);
-            }
-            else if (!IsConnected && connectDelay >= 0 && !server.IsNeedSync && (connectDelay -= Time.UnscaledDelta) < 0)
                 WebSocketConnect();
+            }
         }
 
         void WebSocketConnect()
@@ -102,7 +105,7 @@ public abstract partial class ServerBase
             else if (frame.Command == "MESSAGE" && listeners.TryGetValue(frame.Headers.GetValueOrDefault("destination", ""), out var known))
                 Deliver(frame.Body, known.Listener);
             else if (frame.Command == "ERROR")
-                Log.Warning(text);
+                Log.Warning(Shorten(text));
         }
 
         void OnConnected(StompFrame frame)
@@ -114,7 +117,6 @@ public abstract partial class ServerBase
             IsConnected = true;
             if (_hasMissedSome && Reconnected != null)
                 server.Guard(Reconnected);
-            _hasMissedSome = true;
         }
 
         void Deliver(string body, Action<Message> listener)
@@ -122,11 +124,11 @@ public abstract partial class ServerBase
             Message message;
             try
             {
-                message = Packing.Parse(body).ToObject<Message>(server._jsonSerializer).Normalize();
+                message = (Packing.Parse(body) as JObject ?? throw new InvalidDataException("It is no object.")).ToObject<Message>(server._jsonSerializer).Normalize();
             }
             catch (Exception exception) when (IsOfBadData(exception))
             {
-                server.Report($"A pushed message can't be read: {exception.Message}");
+                server.Report($"A pushed message can't be read: {Shorten(exception.Message)}");
                 return;
             }
             Tell(listener, message);

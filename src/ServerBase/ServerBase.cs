@@ -117,7 +117,7 @@ public abstract partial class ServerBase
     void Restart()
     {
         Stop();
-        (_isOpen, _loginFailures) = (true, 0);
+        (_isOpen, _isLoggedIn, _loginFailures) = (true, false, 0);
         Auth(_start.SelectUser, _start.Force);
     }
 
@@ -228,6 +228,10 @@ public abstract partial class ServerBase
 
         protected override void OnDestroyed()
         {
+            // A client that was closed and started anew has another by now.
+            if (Server._server != this)
+                return;
+            Server._server = null;
             Server.webSocket.Close();
             Server.ReleaseTransfers();
         }

@@ -27,6 +27,9 @@ sealed class WebRequest : IDisposable
     public bool IsCompressed { get; private set; }
     public string SetCookie { get; private set; } = "";
 
+    /// <summary>No connection was made, so the server knows nothing of it.</summary>
+    public bool IsUnsent { get; private set; }
+
     /// <summary>Ends it as a connection error, unless it is done.</summary>
     public void Dispose() => _cancel.Cancel();
 
@@ -52,6 +55,7 @@ sealed class WebRequest : IDisposable
         }
         catch (Exception exception)
         {
+            IsUnsent = exception is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError or HttpRequestError.SecureConnectionError };
             var isOfLine = exception is IOException or HttpRequestException { HttpRequestError: not HttpRequestError.ConfigurationLimitExceeded };
             return Fail(isOfLine ? Outcome.ConnectionError : Outcome.DataProcessingError, exception.Message);
         }

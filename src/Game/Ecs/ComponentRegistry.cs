@@ -117,6 +117,7 @@ public static class ComponentRegistry
         table.Multi<Goal>(ReadOnly | Saved);
         table.Multi<Stage>(ReadOnly | Saved);
         table.Component<ServerData>(ReadOnly | Saved);
+        table.Component<OpenDeals>(ReadOnly | Saved);
         table.Component<GameTime>(ReadOnly | Saved);
         table.Component<BankUpdateTime>(ReadOnly | Saved);
         table.Component<UsualOfferTag>(ReadOnly | Saved);

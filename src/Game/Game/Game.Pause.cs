@@ -111,7 +111,7 @@ public sealed partial class Game
     {
         if (Gui == null)
             Engine.Stage.Find<Loading>()?.OnNeedMaintenance();
-        else
+        else if (!Gui.WindowManager.HasWindowOpenOrQueue(typeof(MaintenanceDialog)))
         {
             var dialog = SingletonWindowBehaviour.GetInstance<MaintenanceDialog>();
             dialog.Enqueue(WindowPriority.OnTopUltimate);

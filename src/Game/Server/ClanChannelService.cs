@@ -20,6 +20,26 @@ public partial class Server
 
         protected void Listen() => server.Clans.Subscriber.Subscribe(Hear);
 
+        /// <summary>A request on which a resource may hang. The deal is seen to before either callback.</summary>
+        protected void Request(string collection, string action, Deal? deal, JObject data, Action<JObject?> onSuccess, Action<Error> onFailed)
+        {
+            if (deal == null)
+            {
+                Request(collection, action, data, onSuccess, onFailed);
+                return;
+            }
+            server.Deals.Begin(deal);
+            Request(collection, action, $"deal={deal.Id:N}", data, reply =>
+            {
+                server.Deals.End(deal, isDone: true);
+                onSuccess(reply);
+            }, error =>
+            {
+                server.Deals.Fail(deal, error);
+                onFailed(error);
+            });
+        }
+
         /// <summary>The reply may be older than what was pushed while it travelled, so that is heard once more after it.</summary>
         /// <param name="take">False when the reply lacks what was asked for.</param>
         protected void Download(string collection, string parameters, Func<JObject?, bool> take, Action onSuccess, Action<Error> onFailed)

@@ -6,6 +6,12 @@ namespace VazuZududuv;
 /// <summary>The game's side of the server client. It lives from one reload to the next, and logs in as soon as it is made.</summary>
 public partial class Server : Valdrix.ServerBase
 {
+    /// <summary>Seconds between two reloads at the server's wish. One that asks at every login would keep the player from his island.</summary>
+    const double ReloadPeriod = 300;
+
+    /// <summary>In seconds since the program's start.</summary>
+    static double _nextReload;
+
     readonly string _projectServerName;
 
     /// <param name="packages">The saves that it keeps in step with the server.</param>
@@ -17,6 +23,7 @@ public partial class Server : Valdrix.ServerBase
         Clans = AddMicroService(new ClansService(this));
         Help = AddMicroService(new HelpService(this));
         Chat = AddMicroService(new ChatService(this));
+        Deals = AddMicroService(new DealsService(this));
         _projectServerName = projectServerName;
         SyncPackages.UnionWith(packages);
         GamePackages.UnionWith(packages);
@@ -41,6 +48,7 @@ public partial class Server : Valdrix.ServerBase
     public ClansService Clans { get; }
     public HelpService Help { get; }
     public ChatService Chat { get; }
+    public DealsService Deals { get; }
 
     /// <summary>Logs in and brings saves and packages up to date.</summary>
     /// <param name="selectUser">The support id of the saved player that was chosen.</param>
@@ -112,7 +120,13 @@ public partial class Server : Valdrix.ServerBase
 
     protected override void OnNeedSync() => Loading.OnNeedSync();
 
-    protected override void Reload() => Game.Reload(false);
+    protected override void Reload()
+    {
+        if (Time.SinceStartup < _nextReload || Valdrix.IAP.PurchaseInProgress)
+            return;
+        _nextReload = Time.SinceStartup + ReloadPeriod;
+        Game.Reload(false);
+    }
 
     protected override void ResetAuthData() => Game.OnAuthCorrupted();
 
@@ -137,7 +151,7 @@ public partial class Server : Valdrix.ServerBase
             SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, text, TextAlignment.Center, null, WindowPriority.OnTopUltimate);
     }
 
-    public static void Forget() => (Force, SelectUser, WantedPlayer) = (false, null, null);
+    public static void Forget() => (Force, SelectUser, WantedPlayer, _nextReload) = (false, null, null, 0);
 
     /// <summary>A saved player, as far as the player can tell it from others.</summary>
     public sealed record UserInfo(

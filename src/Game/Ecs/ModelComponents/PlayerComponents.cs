@@ -78,6 +78,14 @@ public struct ServerData : IComponent, ISerializable
     }
 }
 
+/// <summary>The deals of which the player's game doesn't know yet whether the server has done them.</summary>
+public struct OpenDeals(List<Deal> deals) : IComponent, ISerializable
+{
+    public List<Deal> Deals = deals;
+
+    public void Serialize(World.Serializer serializer) => serializer.SerializeOrNew(ref Deals);
+}
+
 /// <summary>From where the game's clock goes on after a start.</summary>
 public struct GameTime(DateTime serverSideTime, DateTime serverSyncTime, DateTime currentTime, long currentTicks)
     : IComponent, ISerializable

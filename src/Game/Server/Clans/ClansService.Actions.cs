@@ -7,14 +7,14 @@ public partial class Server
     // What the player does with his own clan.
     public sealed partial class ClansService
     {
-        /// <summary>It fails only when no clan was founded, so the caller may give the price back then.</summary>
-        public void CreateClan(string tittle, string description, int level, Entity symbol, Entity flag, string lang, ClanType type, Action? onSuccess, Action<Error>? onFailed)
+        /// <param name="price">Comes back when no clan was founded.</param>
+        public void CreateClan(string tittle, string description, int level, Entity symbol, Entity flag, string lang, ClanType type, Action? onSuccess, Action<Error>? onFailed, Deal? price = null)
         {
             if (!symbol.Match(out Flow.Settings symbolKey) || !flag.Match(out Flow.Settings flagKey))
                 throw new ArgumentException("A clan's symbol and flag must be settings objects.");
             var body = JObject.FromObject(new { title = tittle, description, lang, info = new { level }, type = (int)type, avatar_key = $"{symbolKey.Value}:{flagKey.Value}" });
             Introduce();
-            Change(ClanCollection, "create", body, data => Enter(new Clan(data!) { MembersCount = 1 }), () =>
+            Change(ClanCollection, "create", body, price, data => Enter(new Clan(data!) { MembersCount = 1 }), () =>
             {
                 SendAnalytics(create: true, withChat: true);
                 onSuccess?.Invoke();
@@ -85,10 +85,10 @@ public partial class Server
         static void Introduce() => Game.UploadSave(force: true);
 
         /// <summary>A request that changes who is in the clan. Once the server has agreed it has succeeded, whatever becomes of the downloads after it.</summary>
-        void Change(string collection, string action, JObject body, Action<JObject?> onAgreed, Action onSuccess, Action<Error>? onFailed, params Step[] downloads)
+        void Change(string collection, string action, JObject body, Deal? deal, Action<JObject?> onAgreed, Action onSuccess, Action<Error>? onFailed, params Step[] downloads)
         {
             var (isAgreed, isTold) = (false, false);
-            Request(collection, action, body, data =>
+            Request(collection, action, deal, body, data =>
             {
                 isAgreed = true;
                 onAgreed(data);
@@ -105,8 +105,7 @@ public partial class Server
 
             void Fail(Error error)
             {
-                // Without a code there was no reply, and the server may have done it all the same.
-                if (isAgreed || error.Code == 0)
+                if (isAgreed || error.MayBeDone)
                     CatchUpSoon();
                 if (isAgreed)
                     Succeed();

@@ -33,7 +33,7 @@ public partial class Server
         {
             var isFree = clan.Type == ClanType.Free;
             Introduce();
-            Change(QueryCollection, "create", new JObject { ["clan_id"] = clan.ID }, data =>
+            Change(QueryCollection, "create", new JObject { ["clan_id"] = clan.ID }, deal: null, data =>
             {
                 if (clan.Type == ClanType.Confirm)
                     userQueries.Add((data.Plain<int>("id"), clan.ID));
@@ -59,7 +59,7 @@ public partial class Server
             }, WithMessage(onFailed));
 
         public void AcceptQuery(ClanQuery query, Action? onSuccess, Action<Error>? onFailed) =>
-            Change(QueryCollection, "accept", new JObject { ["id"] = query.ID }, _ => DropQuery(query.ID), () => onSuccess?.Invoke(), onFailed,
+            Change(QueryCollection, "accept", new JObject { ["id"] = query.ID }, deal: null, _ => DropQuery(query.ID), () => onSuccess?.Invoke(), onFailed,
                 GetCurrentClan, GetCurrentMember, GetCurrentClanMembers, GetInvites);
 
         /// <summary>Nobody is ever invited.</summary>

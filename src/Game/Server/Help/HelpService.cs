@@ -4,7 +4,7 @@ namespace VazuZududuv;
 
 public partial class Server
 {
-    /// <summary>Resources that clan members ask of each other. Whoever calls it spends what is given and adds what is received.</summary>
+    /// <summary>Resources that clan members ask of each other. What is given or received goes with its request as a <see cref="Deal"/>.</summary>
     public sealed class HelpService(Server client) : ClanChannelService(client, "help")
     {
         const string Package = "u_clan_help_resource";
@@ -74,8 +74,8 @@ public partial class Server
             }, error => OnFailedWithMessage(error, onFailed));
         }
 
-        public void Help(HelpRequest request, int count, Action? onSuccess, Action<Error>? onFailed) =>
-            Request($"{Package}/Request", "donate", new JObject { ["id"] = request.ID, ["amount"] = count }, _ =>
+        public void Help(HelpRequest request, int count, Action? onSuccess, Action<Error>? onFailed, Deal? price = null) =>
+            Request($"{Package}/Request", "donate", price, new JObject { ["id"] = request.ID, ["amount"] = count }, _ =>
             {
                 SendRequestSentHelpAnalyticsEvent(request.Resource, help: true);
                 onSuccess?.Invoke();
@@ -90,11 +90,11 @@ public partial class Server
             }, static _ => { });
 
         /// <summary>Opens a donation; the server agrees to that once. One that it hasn't heard of comes again with the next download.</summary>
-        public void Finalize(HelpResponse response, Action onSucess)
+        public void Finalize(HelpResponse response, Action? onSucess, Deal? gift = null)
         {
             Drop(response);
             _opened.Add(response.ID);
-            Request($"{Package}/OwnResponse", "open", new JObject { ["id"] = response.ID }, _ => onSucess(), CatchingUp(_ => _opened.Remove(response.ID)));
+            Request($"{Package}/OwnResponse", "open", gift, new JObject { ["id"] = response.ID }, _ => onSucess?.Invoke(), CatchingUp(_ => _opened.Remove(response.ID)));
         }
 
         /// <summary>Takes a donation off the list without opening it.</summary>

@@ -35,7 +35,7 @@ public class ClanResponceDialog : SingletonWindowBehaviour
         }
 
         foreach (var (request, response) in gifts)
-            Help.Finalize(response, () => Receive(request.Resource, response.Count));
+            Help.Finalize(response, null, Deal.Gift(request.Resource, response.Count, "clan help"));
         var byRequest = gifts.GroupBy(static gift => gift.Request.ID).ToList();
         var requests = byRequest.ConvertAll(static group => group.First().Request);
         requests.FindAll(static request => request.Received >= request.Count).ForEach(Help.Finalize);
@@ -44,13 +44,6 @@ public class ClanResponceDialog : SingletonWindowBehaviour
         _donors = itemsTransform.Fill(itemTemplate, byRequest.SelectMany(static group => group.GroupBy(static gift => gift.Response.UserID)),
             static (row, donor) => row.Init(donor.First().Response.User, donor.First().Request.Resource, donor.Sum(static gift => gift.Response.Count)));
         Enqueue(WindowPriority.OnTop);
-    }
-
-    /// <summary>The server hands a donation over only once, so it goes to the disk at once.</summary>
-    static void Receive(Guid resource, int count)
-    {
-        Resource.Add(resource, count, "clan help", IncomeSource.Reward);
-        Game.SaveForce();
     }
 
     protected override void OnOpen()

@@ -86,17 +86,12 @@ public partial class ClansDialog
         CheckedPayment.Pay(CreateCategory, hard, price, static () => !IsMember, () =>
         {
             Analytics.LogResourceExchange("clan_create", "clan_create", 1, "hard", price);
-            ServerWait.For((done, failed) => Clans.CreateClan(title, description, level, symbol, flag, language, type, done, failed), OnFounded, () =>
-            {
-                Resource.Add(hard, price, CreateCategory, IncomeSource.Refund);
-                Game.Save();
-            });
+            ServerWait.For((done, failed) => Clans.CreateClan(title, description, level, symbol, flag, language, type, done, failed, Deal.Price(hard, price, CreateCategory)), OnFounded);
         });
     }
 
     void OnFounded()
     {
-        Game.SaveForce();
         Forget();
         if (this.Exists())
             Refresh();

@@ -145,10 +145,6 @@ public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollIte
         // The row may show another message by the time the player has bought what he lacks.
         var request = helpRequest;
         CheckedPayment.Pay(HelpCategory, request.Resource, 1, () => ClansDialog.IsRequestValid(request.ID), () =>
-            ServerWait.For((done, failed) => Game.Server.Help.Help(request, 1, done, failed), static () => Game.SaveForce(), () =>
-            {
-                Resource.Add(request.Resource, 1, HelpCategory, IncomeSource.Refund);
-                Game.Save();
-            }));
+            ServerWait.For((done, failed) => Game.Server.Help.Help(request, 1, done, failed, Deal.Price(request.Resource, 1, HelpCategory))));
     }
 }
