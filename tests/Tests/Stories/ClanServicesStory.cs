@@ -6,7 +6,7 @@ namespace Tests;
 /// <summary>The game's clan services against other players on one server.</summary>
 public sealed class ClanServicesStory : PlayerTest
 {
-    readonly Line _line = new();
+    readonly BadLine _line = new();
     readonly TestServer _server;
 
     public ClanServicesStory() => _server = _player.GoOnline(_line);
@@ -159,7 +159,7 @@ public sealed class ClanServicesStory : PlayerTest
         var (wrenna, barnaby) = (_player.Others["Wrenna"], _player.Others["Barnaby"]);
         var wood = _player.AskClanFor("wood");
         Cover();
-        _line.Refuses = url => url.Contains("websocket") && url.Contains(Game.Server.SupportID);
+        _line.Spoil("websocketApiGw?support_id=" + Game.Server.SupportID, "request lost");
         _server.Stop();
         _server.Start();
         _player.WaitFor(() => !Game.Server.GetIsAlive());
@@ -170,10 +170,10 @@ public sealed class ClanServicesStory : PlayerTest
         Assert.Equal(2, Clans.Queries.Count);
 
         // The first attempts to catch up fail, too.
-        _line.Refuses = url => url.Contains("download/u_clan_chat");
+        _line.Spoil("download/u_clan_chat", "request lost");
         _player.WaitFor(() => Clans.Queries.Count == 0);
         _player.Wait(6);
-        _line.Refuses = null;
+        _line.Mend();
         _player.WaitForChat("Anybody there?");
         Assert.Equal("Marigold host, Quince guest, Two Hats guest, Wrenna carver", Table);
         Assert.Equal((2, 2), (RequestOf(wood).Received, Assert.Single(Help.UserResponces).Count));
@@ -203,15 +203,15 @@ public sealed class ClanServicesStory : PlayerTest
     public void A_clan_counts_as_founded_when_only_the_downloads_after_it_fail_and_a_lost_request_for_help_is_posted_again()
     {
         _player.StartIn(States.ReadyForClans);
-        _line.Refuses = url => url.Contains("download/u_clan/");
+        _line.Spoil("download/u_clan/", "request lost");
         _player.FoundClan("Elbows Off", ClanType.Free);
         Assert.Null(GamePlayer.Find<MessageDialog>());
-        _line.Refuses = url => url.Contains("create/u_clan_chat");
+        _line.Spoil("create/u_clan_chat", "request lost");
         _player.WaitFor(() => Table == "Marigold host" && Game.Server.IsIdle);
         _player.Do((done, failed) => Help.Request(Wood, 4, TimeSpan.FromHours(1), done, failed));
         Assert.DoesNotContain(Chat, message => message.Type == ChatMessageType.Help);
 
-        _line.Refuses = null;
+        _line.Mend();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1));
         _player.WaitFor(() => Chat.Any(message => message.Type == ChatMessageType.Help));
     }
@@ -225,7 +225,7 @@ public sealed class ClanServicesStory : PlayerTest
         IsTold("errors/help/822", (done, failed) => Help.Help(RequestOf(1), 4, done, failed));
 
         // Nobody has left, so nobody has said so.
-        _line.Refuses = url => url.Contains("delete/");
+        _line.Spoil("delete/", "request lost");
         IsTold("errors/servererror", Clans.LeaveCurrentClan);
         Assert.Equal(0, _server.Number($"SELECT count(*) FROM messages WHERE type = {(int)ChatMessageType.ClanLeave}"));
 
@@ -252,12 +252,4 @@ public sealed class ClanServicesStory : PlayerTest
 
     /// <summary>The field hands donations over only while no window is open.</summary>
     static void Cover() => SingletonWindowBehaviour.GetInstance<MessageDialog>().Open("", "", TextAlignment.Center, null, WindowPriority.Low);
-
-    sealed class Line : DelegatingHandler
-    {
-        public volatile Func<string, bool>? Refuses;
-
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-            Refuses?.Invoke(request.RequestUri!.PathAndQuery) == true ? throw new HttpRequestException("The line is cut.") : base.SendAsync(request, cancel);
-    }
 }
