@@ -117,7 +117,6 @@ public static class ComponentRegistry
         table.Multi<Goal>(ReadOnly | Saved);
         table.Multi<Stage>(ReadOnly | Saved);
         table.Component<ServerData>(ReadOnly | Saved);
-        table.Component<OpenDeals>(ReadOnly | Saved);
         table.Component<GameTime>(ReadOnly | Saved);
         table.Component<BankUpdateTime>(ReadOnly | Saved);
         table.Component<UsualOfferTag>(ReadOnly | Saved);
@@ -365,6 +364,7 @@ public static class ComponentRegistry
         table.Component<TerritoryView>();
         table.Component<RewardPaid>(ReadOnly | Saved);
         table.Component<OwedLevels>(Saved);
+        table.Component<OpenDeals>(Saved);
         table.Component<CompetitionLedger>(Saved);
         table.Component<GrantedSales>(Saved);
         table.Component<OwedGoldPasses>(ReadOnly | Saved);

@@ -169,6 +169,9 @@ public sealed class ClanServicesStory : PlayerTest
         wrenna.Say("Anybody there?");
         Assert.Equal(2, Clans.Queries.Count);
 
+        // The server has long stopped holding its news.
+        _player.Away(TimeSpan.FromMinutes(1));
+
         // The first attempts to catch up fail, too.
         _line.Spoil("download/u_clan_chat", "request lost");
         _player.WaitFor(() => Clans.Queries.Count == 0);
