@@ -76,15 +76,9 @@ public sealed class GameRootTests : IDisposable
     }
 
     [Fact]
-    public void What_the_server_brings_is_told_once()
+    public void A_donation_to_a_request_that_nobody_knows_is_dropped_without_a_dialog()
     {
-        typeof(Server).GetProperty(nameof(Server.SelectUsers))!.SetValue(Game.Server, Array.Empty<Server.UserInfo>());
-
-        // A donation to a request that nobody knows has nothing to show.
         ((List<Server.HelpResponse>)Game.Server.Help.UserResponces).Add(default);
-        _player.Wait(1);
-        Assert.True(Game.Gui!.WindowManager.HasAnyWindow());
-        _player.Escape();
         _player.Wait(1);
         Assert.False(Game.Gui!.WindowManager.HasAnyWindow());
         Assert.Empty(Game.Server.Help.UserResponces);
