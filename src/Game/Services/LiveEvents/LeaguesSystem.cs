@@ -51,7 +51,7 @@ public static partial class LeaguesSystem
 
     static void Refresh()
     {
-        if (_leagues != null || !Game.Server.Leagues.IsInitialized || !forceSilverLeague && !IsLocalEventDone())
+        if (_leagues != null || Game.Server is not { Leagues.IsInitialized: true } || !forceSilverLeague && !IsLocalEventDone())
             return;
         _leagues = Game.Server.Leagues;
         _leagues.Competitions.OnChanged += CompetitionList_OnChanged;
