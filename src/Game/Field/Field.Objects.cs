@@ -242,7 +242,7 @@ public partial class Field
             && cell.X < kept.x + keptSize.x && kept.x < cell.X + size.X && cell.Y < kept.y + keptSize.y && kept.y < cell.Y + size.Y);
 
     /// <summary>The place goes to a cell drawn from those of the zone on which the footprint fits.</summary>
-    public bool TryGetRandomFreePosition(Entity entity, ZoneType zone, Cell size, out Cell cell)
+    public bool TryGetRandomFreePosition(Entity entity, ZoneType zone, Cell size, out Cell cell, Func<Cell, bool>? filter = null)
     {
         cell = default;
         if (zone == ZoneType.None || !_zonesCells.TryGetValue(zone, out var cells))
@@ -250,7 +250,7 @@ public partial class Field
         var info = GetAddEntityInfo(entity);
         var first = Engine.Dice.Int(0, cells.Count);
         for (var i = 0; i < cells.Count; i++)
-            if (cells[(first + i) % cells.Count] is var found && HasRoomFor(found, size, info))
+            if (cells[(first + i) % cells.Count] is var found && HasRoomFor(found, size, info) && filter?.Invoke(found) != false)
             {
                 cell = found;
                 return true;

@@ -86,7 +86,7 @@ public partial class Field
         cell.X >= position.X && cell.Y >= position.Y && cell.X < position.X + size.X && cell.Y < position.Y + size.Y;
 
     /// <summary>Whoever walks gets past the object. At home nobody is stopped by a building.</summary>
-    bool IsEntityWalkable(Entity entity)
+    internal bool IsEntityWalkable(Entity entity)
     {
         if (entity.IsNull || entity.Has<Road>() || entity.Has<Walkable>() || entity.Has<Move>())
             return true;

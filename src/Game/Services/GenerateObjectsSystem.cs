@@ -50,12 +50,36 @@ public static class GenerateObjectsSystem
     static void Plant(Entity settings, GenerateBalance generator)
     {
         var field = Game.FieldView!;
-        if (!settings.Match(out Size size) || !field.TryGetRandomFreePosition(settings, generator.Zone, size, out var cell) || cell == default)
+        if (!settings.Match(out Size size) || !field.TryGetRandomFreePosition(settings, generator.Zone, size, out var cell, place => LeavesWaysOpen(place, size)) || cell == default)
             return;
         var entity = Game.HomeWorld.CreateEntity(settings);
         entity.Add(new Position(cell));
         if (generator.IsSave)
             entity.Set(new Serializable(Collection));
         field.AddEntity(entity);
+    }
+
+    /// <summary>
+    /// Whoever stands beside the footprint can still walk round it. A pebble in the gap of a hedge would shut a whole
+    /// part of the island, and nothing grows back where no way leads.
+    /// </summary>
+    static bool LeavesWaysOpen(Cell place, Cell size)
+    {
+        var (left, bottom, right, top) = (place.X - 1, place.Y - 1, place.X + size.X, place.Y + size.Y);
+        Cell Next(Cell at) =>
+            at.Y == bottom && at.X < right ? new Cell(at.X + 1, at.Y)
+            : at.X == right && at.Y < top ? new Cell(at.X, at.Y + 1)
+            : at.X > left ? new Cell(at.X - 1, at.Y)
+            : new Cell(at.X, at.Y - 1);
+
+        // Counts where the ring round it turns from shut to open.
+        var (cell, stretches) = (new Cell(left, bottom), 0);
+        for (var i = 0; i < 2 * (size.X + size.Y + 2); i++, cell = Next(cell))
+            if (!IsOpen(cell) && IsOpen(Next(cell)))
+                stretches++;
+        return stretches <= 1;
+
+        // What has grown in this round still counts as in reach.
+        static bool IsOpen(Cell cell) => Game.FieldView is { } field && field.IsReachable(cell) && field.IsEntityWalkable(field.GetEntity(cell));
     }
 }

@@ -17,19 +17,43 @@ public sealed class GrowingStory : IDisposable
         Game.FieldView!.UpdateReachable(true);
 
         var counts = new List<int>();
-        foreach (var hours in new[] { 1, 1.5, 0.1, 9, 3, 3, 3 })
+        foreach (var hours in new[] { 1, 3.5, 0.1, 9, 5 })
         {
             _player.ComeBackAfter(TimeSpan.FromHours(hours));
             _player.Wait(0.5);
             counts.Add(Game.FieldView!.GetObjectCount(ZoneType.Zone1, new ID("driftwood")));
         }
-        Assert.Equal([0, 3, 3, 6, 9, 12, 12], counts);
+        Assert.Equal([0, 7, 7, 12, 12], counts);
         Assert.Equal(Game.BalanceManager.GenerateObjectBalance.Settings.Count, Game.HomeWorld.Group<GenerateBalance>().GetCount());
 
         var grown = GamePlayer.Things("driftwood").First(Game.FieldView!.IsReachable);
         _player.Tap(grown);
         Assert.True(grown.Has<ObstacleBubble>());
         Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void What_grows_back_shuts_no_way()
+    {
+        _player.StartIn(States.AtLevel(20));
+        var field = Game.FieldView!;
+        for (var round = 0; round < 30; round++)
+        {
+            foreach (var (obstacle, _) in Game.HomeWorld.Group<Obstacle>().Enumerate<Position>().ToList())
+                field.DestroyEntity(obstacle, immediately: false);
+            _player.Wait(0.5);
+            var open = CellsInReach();
+            Game.HomeWorld.Group<GenerateBalance, Timer>().ForeachDeprecated(static generator => generator.Remove<Timer>());
+            _player.Wait(0.1);
+            Assert.All(open.Except(CellsInReach()), cell => Assert.True(field.GetEntity(cell).Has<Obstacle>(), $"{cell} is cut off."));
+        }
+        Assert.NotEmpty(GamePlayer.Things("clay_bank"));
+
+        List<Cell> CellsInReach()
+        {
+            field.UpdateReachable(fullUpdate: true);
+            return [.. from x in Enumerable.Range(0, 48) from y in Enumerable.Range(0, 48) where field.IsReachable(new Cell(x, y)) select new Cell(x, y)];
+        }
     }
 
     [Fact]
