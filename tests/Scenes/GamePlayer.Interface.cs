@@ -13,6 +13,17 @@ public sealed partial class GamePlayer
     /// <summary>Taps the middle of an interface element, once it stands still. A list is scrolled to it.</summary>
     public void Tap(Behaviour element) => Hand.Click(Reach(element));
 
+    /// <summary>Keeps an element pressed. False when that hasn't helped within a minute.</summary>
+    public bool HoldUntil(Behaviour element, Func<bool> isDone)
+    {
+        Hand.MoveTo(Reach(element));
+        Hand.Press();
+        for (var held = 0.0; held < 60 && !isDone(); held += FrameTime)
+            Frame();
+        Hand.Release();
+        return isDone();
+    }
+
     /// <summary>Taps the button with this name in a window or bubble.</summary>
     public void Answer(Behaviour? window, string button)
     {
@@ -44,7 +55,7 @@ public sealed partial class GamePlayer
         Hand.MoveTo(from);
         Hand.Press();
         foreach (var pixel in way)
-            Hand.MoveTo(pixel, frames: 10);
+            Hand.MoveTo(pixel, frames: Dozes ? 3 : 10);
         Wait(0.5);
         Hand.Release();
     }

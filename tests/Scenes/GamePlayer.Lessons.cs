@@ -28,6 +28,8 @@ public sealed partial class GamePlayer
             return;
         if (overlay.Sweep is var (from, to))
             Carry(ScriptedInput.PlaceOf(from), ScriptedInput.PlaceOf(to));
+        else if (step is StartBuildWaitAction)
+            Decide("ok");
         else if (overlay.IsOpen)
             Tap(ScriptedInput.PlaceOf(overlay.Hole));
         else if (step is ClickAction)

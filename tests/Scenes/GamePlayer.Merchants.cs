@@ -14,7 +14,8 @@ public sealed partial class GamePlayer
     public void TapPlace(Vector2 place)
     {
         LookAt(place);
-        WaitFor(() => IsOpenField(ToPixel(place)), Patience);
+        if (!Happens(() => IsOpenField(ToPixel(place)), Patience))
+            throw Stuck($"The place can't be touched: {CoverOf(ToPixel(place))} covers it.");
         Tap(ToPixel(place));
     }
 

@@ -11,9 +11,11 @@ public sealed partial class GamePlayer : IDisposable
 {
     static readonly FieldInfo _writing = typeof(Game).GetField("_writing", BindingFlags.NonPublic | BindingFlags.Static)!;
 
+    public static readonly DateTime FirstMorning = new(2026, 5, 1, 8, 0, 0, DateTimeKind.Utc);
+
     readonly string _folder = Directory.CreateTempSubdirectory("kovane-player-").FullName;
     readonly LogRecorder _log = new() { NeedsEveryText = true };
-    DateTime _now = new(2026, 5, 1, 8, 0, 0, DateTimeKind.Utc);
+    DateTime _now = FirstMorning;
     double _ticks;
 
     /// <summary>What went wrong since this player began, texts that don't exist included.</summary>
@@ -23,6 +25,9 @@ public sealed partial class GamePlayer : IDisposable
 
     /// <summary>Seconds that a frame takes.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
+
+    /// <summary>While he only waits, the frames are as long as the stage allows.</summary>
+    public bool Dozes { get; set; }
 
     /// <summary>The game's clock, which goes on while the game is closed.</summary>
     public DateTime Now => _now;
@@ -67,6 +72,8 @@ public sealed partial class GamePlayer : IDisposable
     {
         if (state.IsOnline)
             GoOnline();
+        if (state.SavedGame != null)
+            TakeUp(state.SavedGame);
         StartToIsland();
         state.Apply();
         state.Play?.Invoke(this);
@@ -150,8 +157,26 @@ public sealed partial class GamePlayer : IDisposable
 
     public void Wait(double seconds)
     {
-        for (var i = 0; i < seconds / FrameTime; i++)
+        if (Dozes)
+            for (; seconds > FrameTime; seconds -= Time.LongestStep)
+                Doze(Math.Min(seconds, Time.LongestStep));
+        else
+            for (var i = 0; i < seconds / FrameTime; i++)
+                Frame();
+    }
+
+    double Doze(double seconds)
+    {
+        (var usual, FrameTime) = (FrameTime, seconds);
+        try
+        {
             Frame();
+            return seconds;
+        }
+        finally
+        {
+            FrameTime = usual;
+        }
     }
 
     /// <summary>Waits on the game's clock. Files are written in real time, so a slow disk gets some more of that.</summary>
@@ -180,11 +205,11 @@ public sealed partial class GamePlayer : IDisposable
 
     internal bool Happens(Func<bool> condition, double atMost)
     {
-        for (var waited = 0.0; waited < atMost; waited += FrameTime)
+        for (var waited = 0.0; waited < atMost;)
         {
             if (condition())
                 return true;
-            Frame();
+            waited += Doze(Dozes && waited > 0 ? Time.LongestStep : FrameTime);
         }
         return false;
     }

@@ -26,6 +26,9 @@ public static partial class RestlessGames
     /// <summary>Chores to tick off, pages to read and portraits to choose from.</summary>
     public static State Reader => BuiltUpTo(22) + ChoresDone(4) + Stocked(10) + Owning("hard", 800) + Owning("energy", 300);
 
+    /// <summary>Weeks of real play.</summary>
+    public static State Regular => PlayedTo(30);
+
     /// <summary>Both merchants are in.</summary>
     public static State Trader => BuiltUpTo(11) + MerchantsIn(11) + WithWares(12) + Owning("hard", 600) + AskingBeforeCrystals;
 

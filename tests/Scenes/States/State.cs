@@ -12,6 +12,9 @@ public sealed record State(string Name, Action Apply)
     /// <summary>What takes frames, as all does that goes through the server. It follows every <see cref="Apply"/> of a sum.</summary>
     public Action<GamePlayer>? Play { get; init; }
 
+    /// <summary>The archive of a game that is taken up in place of a new one.</summary>
+    public string? SavedGame { get; init; }
+
     public static State operator +(State first, State second) =>
-        new($"{first.Name}, {second.Name}", first.Apply + second.Apply) { IsOnline = first.IsOnline || second.IsOnline, Play = first.Play + second.Play };
+        new($"{first.Name}, {second.Name}", first.Apply + second.Apply) { IsOnline = first.IsOnline || second.IsOnline, SavedGame = first.SavedGame ?? second.SavedGame, Play = first.Play + second.Play };
 }

@@ -19,6 +19,12 @@ public sealed partial class StoryPlayer
         _player.Wait(0.5);
         if (Array.Find([GamePlayer.Hud.BuildButton, GamePlayer.Hud.MapButton], GamePlayer.IsPointedAt) is { } button)
         {
+            // A regular doesn't sail home for each thing by itself.
+            if (_isRegular && !IsAtHome && need != null)
+            {
+                _fromHome.Add(need.Resource);
+                return false;
+            }
             Tap(button);
             _player.Wait(0.3);
         }
@@ -27,10 +33,15 @@ public sealed partial class StoryPlayer
         if (OpenWindow is { } window)
             return Serve(window, need);
         if (PointedMerchant() is { } merchant)
-            return Visit(merchant);
+            return Visit(merchant, need);
 
         // A building may get its next picture just as the arrow comes, so he asks once more.
         var thing = OfferedThing();
+        if (thing.IsNull && _isRegular)
+        {
+            Diary.Count($"is shown nothing{(need == null || need == Need.Upgrade ? "" : $" for {need.Name}")}");
+            return false;
+        }
         if (thing.IsNull && _wasShownNothing)
             throw new InvalidOperationException("The hint shows nothing.");
         _wasShownNothing = thing.IsNull;
@@ -65,6 +76,9 @@ public sealed partial class StoryPlayer
         if (_player.Happens(() => OpenWindow != null, atMost: 1))
             return Serve(OpenWindow!, need);
 
+        if (building.Has<Port>() || building.Has<TiaHouse>())
+            return false;
+
         // What has got ready on his way there is taken by the tap.
         if (Stock != before)
             return true;
@@ -74,10 +88,15 @@ public sealed partial class StoryPlayer
     bool Clear(Entity obstacle)
     {
         var name = obstacle.GetId();
+        if (obstacle.Match(out RemoveByRoulette roulette) && !CanRemoveObstacleBubble.IsLocked(obstacle))
+            return Argue(obstacle, roulette);
         if (obstacle.Has<Timer>() || CanRemoveObstacleBubble.IsLocked(obstacle) || obstacle.Match(out ObstacleBalance balance) && !Resource.Has(balance.NeedResources ?? []))
         {
             Diary.Note($"can't clear {name}, with {Energy} energy");
-            _lacksEnergy = obstacle.Match(out ObstacleBalance price) && price.NeedResources?.GetValueOrDefault("energy")?.Count > Energy;
+            var costs = obstacle.Match(out ObstacleBalance price) ? price.NeedResources ?? [] : [];
+            foreach (var cost in costs.Values)
+                Wish(new Need(cost.Guid, cost.Count));
+            IsTooTiredFor(costs.GetValueOrDefault("energy")?.Count ?? 0);
             PutAway();
             return false;
         }
@@ -123,7 +142,11 @@ public sealed partial class StoryPlayer
             return false;
         var food = Feeding.GetFood(animal)!;
         if (!Resource.Has(food))
-            return Grow(new Need(food.Guid, food.Count));
+        {
+            var meal = new Need(food.Guid, food.Count);
+            Wish(meal);
+            return _isRegular ? Provide(food.Guid, food.Count) : Grow(meal);
+        }
         Diary.Note($"feeds {animal.GetId()}");
         LookAt(animal);
         animal.Match(out BaseFieldGui panel);

@@ -15,9 +15,22 @@ public sealed partial class StoryPlayer
     /// <summary>The errand has ended at an obstacle for which he is too tired.</summary>
     bool _lacksEnergy;
 
+    /// <summary>With so much he goes back to what waits for energy.</summary>
+    int _energyAwaited = Fed;
+
     /// <summary>He wants to hold so much of a resource.</summary>
     sealed record Need(Guid Resource, int Count)
     {
+        /// <summary>In place of a resource he wants the next level of a building.</summary>
+        public static readonly Need Upgrade = new(Guid.Empty, 0);
+
+        /// <summary>He has the ingredients, and looks for no more.</summary>
+        public bool IsAtHand { get; init; }
+
+        public bool IsMet => VazuZududuv.Resource.GetValue(Resource) >= Count;
+
+        public override string ToString() => this == Upgrade ? "an upgrade" : $"{Count} {Name}";
+
         public string Name => ResourcesSettings.GetResourceName(Resource);
 
         public static Need More(Guid resource, int count) => new(resource, VazuZududuv.Resource.GetValue(resource) + count);
@@ -29,11 +42,11 @@ public sealed partial class StoryPlayer
 
     static Goal? NextGoal(QuestSettings quest) => quest.Goals.FirstOrDefault(goal => !goal.IsCompleted);
 
-    bool PursueQuests() => OpenQuests.ToList().Exists(quest => NextGoal(quest) is { } next && Try(next, () => Pursue(quest, next)));
+    bool PursueQuests() => OpenQuests.ToList().Exists(quest => NextGoal(quest) is { } next && Attend(quest.ID, next, () => Pursue(quest, next)));
 
     bool IsPutAside(object matter)
     {
-        if (Energy >= Fed)
+        if (Energy >= _energyAwaited)
             _waitingForEnergy.Clear();
         return _putAside.GetValueOrDefault(matter) > Diary.Played || _waitingForEnergy.Contains(matter);
     }
@@ -43,12 +56,29 @@ public sealed partial class StoryPlayer
         if (IsPutAside(matter))
             return false;
         _lacksEnergy = false;
-        var hasHelped = errand();
-        if (_lacksEnergy)
-            _waitingForEnergy.Add(matter);
-        else if (!hasHelped)
-            _putAside[matter] = Diary.Played + _rest;
-        return hasHelped;
+        try
+        {
+            var hasHelped = errand();
+            if (_lacksEnergy)
+                _waitingForEnergy.Add(matter);
+            else if (!hasHelped)
+                PutAside(matter);
+            return hasHelped;
+        }
+        // What has sent him on a voyage would send him again as soon as he is back.
+        catch (Exception exception) when (_isRegular && (exception is not Distraction || IsUnderWay))
+        {
+            PutAside(matter);
+            throw;
+        }
+    }
+
+    void PutAside(object matter) => _putAside[matter] = Diary.Played + _rest * (_isRegular ? 6 : 1);
+
+    bool IsTooTiredFor(int cost)
+    {
+        _energyAwaited = Math.Max(cost, Fed);
+        return _lacksEnergy = cost > Energy;
     }
 
     bool Pursue(QuestSettings quest, Goal goal)
@@ -57,11 +87,21 @@ public sealed partial class StoryPlayer
         AskForHint(quest, goal);
         return goal switch
         {
-            ProductionCollectResource making => FollowHint(Need.More(making.Wanted, goal.NeedValue - goal.CurrentValue)),
+            ProductionCollectResource making => Seek(Need.More(making.Wanted, goal.NeedValue - goal.CurrentValue)),
+            AccumulateResource hoarding when _isRegular => Seek(new Need(hoarding.Wanted, goal.NeedValue)),
+            UpgradeBuilding => FollowHint(Need.Upgrade),
+            OpenPandoraBoxGoal => GamePlayer.IsParcelWaiting && Open(Built("pandora_box"), need: null),
+            NotificationsGoal => Leave(hasHelped: false),
             GardenHarvestAnyResource => FollowHint(Need.More(States.GuidOf("turnip"), goal.NeedValue - goal.CurrentValue)),
             FeedAnimal when IsAtHome => Feed(PointedAnimal()),
             _ => FollowHint(need: null),
         };
+    }
+
+    bool Seek(Need need)
+    {
+        Wish(need);
+        return FollowHint(need);
     }
 
     void AskForHint(QuestSettings quest, Goal goal)
@@ -79,12 +119,14 @@ public sealed partial class StoryPlayer
 
     /// <summary>A full bar that doesn't give way asks for a building.</summary>
     bool PursueLevel() =>
-        IsAtHome && Game.Olimp is { IsExperienceCollected: true, AreAllBuildingsCompleted: false } && !OpenQuests.Any() && HasBeenQuiet && Try(Game.Olimp, () =>
-        {
-            Diary.Note("looks what the level asks for");
-            Answer(GamePlayer.Hud, "_olimpProgressionButton");
-            return FindWhatTheLevelAsks(_player.WaitFor<OlimpProgressionDialog>());
-        });
+        IsAtHome && Game.Olimp is { IsExperienceCollected: true, AreAllBuildingsCompleted: false } && !OpenQuests.Any() && HasBeenQuiet && Try(Game.Olimp, LookWhatTheLevelAsks);
+
+    bool LookWhatTheLevelAsks()
+    {
+        Diary.Note("looks what the level asks for");
+        Answer(GamePlayer.Hud, "_olimpProgressionButton");
+        return FindWhatTheLevelAsks(_player.WaitFor<OlimpProgressionDialog>());
+    }
 
     /// <summary>No quest has ended just now, so none is about to begin.</summary>
     bool HasBeenQuiet => !_player.Happens(() => OpenQuests.Any() || IsAboutToBeSpokenTo, atMost: Quests.QuestDefaultDelay + 2);
@@ -92,9 +134,7 @@ public sealed partial class StoryPlayer
     /// <summary>He goes where the story is.</summary>
     bool Travel()
     {
-        var island = Game.IslandsController.activeStoryIsland.Name;
-        var hasStory = !string.IsNullOrEmpty(island) && Game.Quests.GetCompleteQuestsCount(island) < Game.Quests.GetQuestsCountByWorldName(island);
-        if (OpenQuests.Any() || IsAtHome != hasStory || !HasBeenQuiet)
+        if (OpenQuests.Any() || IsAtHome != HasIslandStory || !HasBeenQuiet)
             return false;
         Tap(GamePlayer.Hud.MapButton);
         return Serve(_player.WaitFor<MapWindow>(), need: null);

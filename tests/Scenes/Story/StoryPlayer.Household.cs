@@ -13,7 +13,7 @@ public sealed partial class StoryPlayer
 
     /// <summary>What he holds, for the diary.</summary>
     public static string Stock =>
-        string.Join(", ", Game.HomeWorld.Group().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0 && !held.Meta!.Name.EndsWith("_capacity"))
+        string.Join(", ", Game.HomeWorld.Group<Without<Offer>>().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0 && !held.Meta!.Name.EndsWith("_capacity"))
             .Select(held => $"{held.Value} {held.Meta!.Name}")) + $"; {Stars} stars lie about";
 
     /// <summary>The drops of experience on this island.</summary>
@@ -24,7 +24,7 @@ public sealed partial class StoryPlayer
 
     static List<Entity> Beds => All<GardenFieldSettings>().FindAll(bed => !bed.Has<BuildStage>());
 
-    static bool IsStorageFull => Game.HomeWorld.Singleton.Match(out GlobalStorage storage) && storage.Capacity - storage.Size < 5;
+    bool IsStorageFull => Storage.Capacity - Storage.Size < (_isRegular ? 15 : 5);
 
     static Entity Built(string id) => GamePlayer.Things(id).Find(building => !building.Has<BuildStage>() && !building.Has<Upgrading>());
 
@@ -95,7 +95,10 @@ public sealed partial class StoryPlayer
         return GamePlayer.FindSpot(thing) != null;
     });
 
-    static bool IsWorthClearing(Entity thing) =>
+    static bool IsWorthClearing(Entity thing) => CanBeCleared(thing) && thing.Match(out ObstacleBalance balance) && Resource.Has(balance.NeedResources!);
+
+    /// <summary>For energy alone.</summary>
+    static bool CanBeCleared(Entity thing) =>
         thing.Has<Obstacle>() && !thing.Has<Timer>() && !thing.Has<NotInteract>() && !CanRemoveObstacleBubble.IsLocked(thing)
-        && thing.Match(out ObstacleBalance balance) && balance.NeedResources is { Count: 1 } cost && cost.ContainsKey("energy") && Resource.Has(cost);
+        && thing.Match(out ObstacleBalance balance) && balance.NeedResources is { Count: 1 } cost && cost.ContainsKey("energy") && !thing.Has<RemoveByRoulette>();
 }

@@ -10,11 +10,13 @@ public sealed partial class StoryPlayer
 
     bool Serve(Behaviour window, Need? need)
     {
-        Diary.Note($"  {window.GetType().Name}{(need == null ? "" : $", for {need.Count} {need.Name}")}");
+        Diary.Note($"  {window.GetType().Name}{(need == null ? "" : $", for {need}")}");
         _player.Wait(Glance);
+        if (need == Need.Upgrade && window is not (UpgradeWindow or ShopDialog or ConfirmGui or MapWindow))
+            return TurnToUpgrade(window);
         return window switch
         {
-            UpgradeWindow or UnlockIslandDialog => Pay((WindowBehaviour)window),
+            UpgradeWindow or UnlockIslandDialog or UnlockResourceDialog => Pay((WindowBehaviour)window),
             ProductionWindow workshop => Produce(workshop, need),
             GardenFieldGui bed => Sweep(bed, need),
             AltarDialog table => Dine(table, need),
@@ -27,13 +29,36 @@ public sealed partial class StoryPlayer
             MerchantOfferDialog merchant => Trade(merchant),
             MerchantRewardDialog reward => TurnCards(reward),
             RevenueDialog => Take(window),
-            SupperDialog or PortalDialog or SideQuestsDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            MiniGameSwipeDialog => SolveBoard(),
+            PandoraBoxWindow => OpenParcel(),
+            FriendsDialog => PlayDominoes(),
+            SupperDialog or RouletteWindow or PortalDialog or SideQuestsDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
             // He never buys, and says no when the Flask asks once more.
             OffersDialog or MultiOfferDialog or PiggyBankDialog => Decline(),
             // A hen has walked her bubble under his finger.
             NoResourcesDialog => Leave(hasHelped: true),
-            _ => throw new InvalidOperationException($"He doesn't know what to do in {window.GetType().Name}: {GamePlayer.TextsOf(window)}"),
+            _ => Dismiss(window),
         };
+    }
+
+    /// <summary>What he doesn't know, he closes.</summary>
+    bool Dismiss(Behaviour window)
+    {
+        Diary.Count($"closes {window.GetType().Name}");
+        if (Offers(window, "_continueButton"))
+            return Take(window);
+        _player.Escape();
+        return _player.Happens(() => OpenWindow != window, atMost: 5)
+            ? true
+            : throw new InvalidOperationException($"He can't get out of {window.GetType().Name}: {GamePlayer.TextsOf(window)}");
+    }
+
+    bool TurnToUpgrade(Behaviour window)
+    {
+        if (PartsOf<Button>(window).Find(button => button.Object.Name is "_buttonUpgradeEnable" or "upgradeEnableButton") is not { } upgrade)
+            return Leave(hasHelped: false);
+        Tap(upgrade);
+        return Serve(_player.WaitFor<UpgradeWindow>(), need: null);
     }
 
     bool Leave(bool hasHelped)
@@ -53,8 +78,9 @@ public sealed partial class StoryPlayer
 
     bool Take(Behaviour gift)
     {
-        _player.Happens(() => Offers(gift, "_continueButton"), atMost: 5);
-        Answer(gift, "_continueButton");
+        // He takes it once, where a film would double it.
+        _player.Happens(() => Offers(gift, "_continueButton") || Offers(gift, "_X1Button"), atMost: 5);
+        Answer(gift, Offers(gift, "_X1Button") ? "_X1Button" : "_continueButton");
         return true;
     }
 
@@ -74,6 +100,8 @@ public sealed partial class StoryPlayer
             Answer(slot, "_useTransform");
             hasPaid = true;
         }
+        foreach (var slot in slots.Where(slot => window.IsOpen && !slot.IsDone))
+            Wish(new Need(slot.Goal.Guid, slot.Goal.Count));
         bool IsToFind(UpgradeDialogGoalSlot slot) => !slot.IsDone && !IsPutAside(slot.Goal.Guid) && Outstanding(new Need(slot.Goal.Guid, slot.Goal.Count)) > 0;
         if (!window.IsOpen || slots.Find(IsToFind) is not { Goal: var goal } lacking)
             return Leave(hasPaid);
@@ -90,13 +118,15 @@ public sealed partial class StoryPlayer
     bool Produce(ProductionWindow window, Need? need)
     {
         var hasHelped = EmptyQueue(window);
-        var isAsked = need != null;
+        var isAsked = need is { IsAtHand: false };
+        if (need == null && _isRegular)
+            Wish(need = Need.More(PartsOf<ProductionItem>(window)[0].ProducedResource.Guid, 3));
         if (need == null || need.Resource == Game.Settings.Resources.Energy)
             need = Need.More(Staple, isAsked ? 1 : 3);
         if (PartsOf<ProductionItem>(window).Find(item => item.IsAvailable && item.ProducedResource.Guid == need.Resource) is not { } recipe)
             return Leave(hasHelped);
 
-        var ingredients = Game.BalanceManager.GetDescription<ResourceDescription>(need.Resource).RequiredItems ?? [];
+        var ingredients = Describe(need.Resource).RequiredItems ?? [];
         while (Outstanding(need) > 0 && !ProductionQueue.IsFull(window.OwnerEntity))
         {
             if (ingredients.Values.FirstOrDefault(ingredient => !Resource.Has(ingredient)) is { } lacking)
@@ -165,7 +195,9 @@ public sealed partial class StoryPlayer
     {
         if (PartsOf<ShopBuildingSlot>(shop).Find(card => GamePlayer.IsPointedAt(card.GetImageTransform())) is not { } wanted)
             return Leave(hasHelped: false);
-        if (wanted.Object.GetInChildren<GameButton>() is not { } button)
+        var lacking = wanted.GetEntity().Match(out DecorBalance decor) ? decor.NeedResources.Values.Where(cost => !Resource.Has(cost)).ToList() : [];
+        lacking.ForEach(cost => Wish(new Need(cost.Guid, cost.Count)));
+        if (lacking.Count > 0 || wanted.Object.GetInChildren<GameButton>() is not { } button)
             return Leave(hasHelped: false);
         Tap(button);
         return Serve(_player.WaitFor<ConfirmGui>(), need: null);
@@ -183,9 +215,12 @@ public sealed partial class StoryPlayer
     bool Sail(MapWindow chart)
     {
         var pointed = PartsOf<MapDialogSlot>(chart).Find(slot => GamePlayer.IsPointedAt(slot.GetIslandImageTransform()));
+        if (_isRegular && pointed == null && !GamePlayer.IsPointedAt(chart.HomeButton) && IsAtHome)
+            return Leave(hasHelped: false);
         Tap(pointed?.SelfButton ?? (IsAtHome ? chart.GetSlot(Game.IslandsController.activeStoryIsland.Name)!.SelfButton : chart.HomeButton));
         _player.Wait(2);
-        return OpenWindow is UnlockIslandDialog provisions ? Serve(provisions, need: null) : Leave(hasHelped: false);
+        var hasHelped = OpenWindow is UnlockIslandDialog provisions && Serve(provisions, need: null);
+        return Leave(hasHelped);
     }
 
     bool Read(LibraryDialog library)
@@ -215,7 +250,9 @@ public sealed partial class StoryPlayer
 
     bool Barter(StorageDialog storage)
     {
-        if (IsStorageFull && PartsOf<StorageItem>(storage).Where(item => item.Entity.Has<OccupyStorage>())
+        if (_isRegular)
+            MakeRoom(storage);
+        else if (IsStorageFull && PartsOf<StorageItem>(storage).Where(item => item.Entity.Has<OccupyStorage>())
                 .MaxBy(item => item.Entity.Match(out Resource held) ? held.Value : 0) is { } spare)
         {
             Diary.Note($"barters {spare.Entity.GetId()}");
@@ -231,7 +268,7 @@ public sealed partial class StoryPlayer
     {
         if (PartsOf<OlimpProgressionDialogItem>(progression).Find(row => !row.OlimpProgressionItemInfo.IsComplete) is not { } missing)
             return Leave(hasHelped: false);
-        Answer(missing, "button");
-        return FollowHint(need: null);
+        Tap(missing.GetTargetForHint().Get<Image>()!);
+        return FollowHint(missing.OlimpProgressionItemInfo.OlimpProgressionGoal == OlimpProgressionGoal.UpgradeLevel ? Need.Upgrade : null);
     }
 }

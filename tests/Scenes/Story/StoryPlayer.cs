@@ -28,7 +28,10 @@ public sealed partial class StoryPlayer : IDisposable
     {
         if (start is { IsOnline: true })
             _player.GoOnline();
+        if (start?.SavedGame != null)
+            _player.TakeUp(start.SavedGame);
         _player.StartToIsland();
+        Diary.Day = Day;
         start?.Apply();
         start?.Play?.Invoke(_player);
         Ledger = new Ledger(Diary);
@@ -58,25 +61,33 @@ public sealed partial class StoryPlayer : IDisposable
         Game.Quests.QuestDialogQueue.HasPendingDialog() || LevelUpDialog.IsAboutToOpen || Game.Gui!.WindowManager.HasAnyWindowInQueue()
         || Game.CurrentWorld.Group<With<IsOpen, IsCompleted, Quest>>().HasEntities();
 
+    static bool IsHeldUp => IsUnderWay || IsSpokenTo || IsAboutToBeSpokenTo || LevelRewards.Owed.Count > 0;
+
     /// <summary>Plays until he has got there and the game has nothing more to say or to pay.</summary>
     /// <param name="atMost">Counted from the start of the game, without the time in which it was closed.</param>
     public void PlayUntil(Func<bool> isThere, TimeSpan atMost)
     {
-        while (IsUnderWay || !isThere() || IsSpokenTo || IsAboutToBeSpokenTo || LevelRewards.Owed.Count > 0)
-        {
-            try
+        while (IsHeldUp || !isThere())
+            TellIfLost(() =>
             {
                 _isPlaying = true;
                 if (Diary.Played > atMost)
                     throw new InvalidOperationException("His time is up.");
                 TakeTurnOrDropIt();
-            }
-            catch (Exception exception)
-            {
-                throw new InvalidOperationException($"{Diary.LastPages}\nLost at level {Level} with {Stock}: {exception.Message}", exception);
-            }
-        }
+            });
         _isPlaying = false;
+    }
+
+    void TellIfLost(Action play)
+    {
+        try
+        {
+            play();
+        }
+        catch (Exception exception)
+        {
+            throw new InvalidOperationException($"{Diary.LastPages}\nLost at level {Level} with {Stock}: {exception.Message}", exception);
+        }
     }
 
     void TakeTurnOrDropIt()
@@ -114,11 +125,15 @@ public sealed partial class StoryPlayer : IDisposable
             _player.Frame();
         else if (OpenWindow is LevelUpDialog celebration)
             Celebrate(celebration);
+        else if (_isRegular && OpenWindow is UpgradeWindow or MerchantOfferDialog)
+            PutAway();
         else if (OpenWindow is { } window)
             RunErrand(() => Serve(window, need: null));
-        else if (IsAboutToBeSpokenTo || GamePlayer.Hud.BlurPanel.IsRunning || !RunErrand(() => Tidy() || KeepHouse() || PursueQuests() || Travel() || PursueLevel() || Gather()))
+        else if (IsAboutToBeSpokenTo || GamePlayer.Hud.BlurPanel.IsRunning || !RunErrand(DoNextThing))
             _player.Wait(0.5);
     }
+
+    bool DoNextThing() => Tidy() || (_isRegular ? GoAboutHisDay() : KeepHouse() || PursueQuests() || Travel() || PursueLevel() || Gather());
 
     bool RunErrand(Func<bool> errand)
     {
@@ -142,7 +157,9 @@ public sealed partial class StoryPlayer : IDisposable
             throw new InvalidOperationException(string.Join('\n', Errors));
         if (!IsUnderWay)
         {
-            Ledger.Check();
+            // Parcels, favours and merchants pay what the ledger can't foresee.
+            if (!_isRegular)
+                Ledger.Check();
             CheckThatOneSpeaks();
         }
 

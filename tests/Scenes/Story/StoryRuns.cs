@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace TestScenes;
@@ -5,21 +6,63 @@ namespace TestScenes;
 /// <summary>Lets the story's player play from the command line, and prints his diary.</summary>
 public static class StoryRuns
 {
+    const string Folder = "artifacts/story";
+    const string LastQuest = "if_youre_stopping";
+    const int FirstHoursLevel = 9;
+
+    /// <summary>Days that may pass without a new level or a finished quest.</summary>
+    const int LongestLull = 14;
+
     /// <summary>The level to reach; then, to be interrupted, a seed and the share of the moments.</summary>
     public static int Play(string[] args)
     {
+        if (args is ["end", .. var from])
+            return PlayToTheEnd(from.FirstOrDefault());
         var numbers = Array.ConvertAll(args, text => double.Parse(text, CultureInfo.InvariantCulture));
         using var player = new StoryPlayer { Interruptions = numbers is [_, var seed, var share] ? new Interruptions((int)seed, share) : null };
-        string? failure = null;
+        var failure = FailureOf(() => player.PlayUntil(() => StoryPlayer.Level >= numbers.DefaultIfEmpty(FirstHoursLevel).First(), TimeSpan.FromHours(2)));
+        Console.WriteLine($"{player.Diary}\n\n{player.Diary.Milestones}\n{failure}");
+        return failure == null ? 0 : 1;
+    }
+
+    /// <summary>Puts the game by after each sitting that has brought a new level, and can go on from there.</summary>
+    static int PlayToTheEnd(string? fromLevel)
+    {
+        static string FileOf(object level) => Path.Combine(Folder, $"level{level}.zip");
+
+        Directory.CreateDirectory(Folder);
+        using var player = new StoryPlayer(fromLevel == null ? null : States.SavedIn(FileOf(fromLevel)));
+        var (clock, kept) = (Stopwatch.StartNew(), Math.Max(StoryPlayer.Level, FirstHoursLevel - 1));
+        player.Sleeping += game =>
+        {
+            for (; player.Diary.Days.ContainsKey($"level {kept + 1}"); kept++)
+                game.PutBy(FileOf(kept + 1));
+        };
+        player.Diary.Reaching += milestone =>
+        {
+            if (milestone.StartsWith("level ", StringComparison.Ordinal) || milestone.StartsWith("island ", StringComparison.Ordinal))
+                Console.WriteLine($"day {player.Day,3}  {milestone,-18} ({clock.Elapsed:m\\:ss})");
+        };
+        var failure = FailureOf(() =>
+        {
+            player.PlayUntil(() => StoryPlayer.Level >= FirstHoursLevel, TimeSpan.FromHours(2));
+            player.ComeBackUntil(() => StoryPlayer.IsDone(LastQuest), LongestLull);
+        });
+        File.WriteAllText(Path.Combine(Folder, "diary.txt"), player.Diary.ToString());
+        Console.WriteLine($"\n{player.Diary.Summary}\n{(failure == null ? $"Supper on day {player.Day}." : $"{player.Diary.LastPages}\n{failure}")}");
+        return failure == null ? 0 : 1;
+    }
+
+    static string? FailureOf(Action play)
+    {
         try
         {
-            player.PlayUntil(() => StoryPlayer.Level >= numbers.DefaultIfEmpty(9).First(), TimeSpan.FromHours(2));
+            play();
+            return null;
         }
         catch (InvalidOperationException exception)
         {
-            failure = $"FAILED with {StoryPlayer.Stock}\n{exception.InnerException}";
+            return $"FAILED with {StoryPlayer.Stock}\n{exception.InnerException}";
         }
-        Console.WriteLine($"{player.Diary}\n\n{player.Diary.Milestones}\n{failure}");
-        return failure == null ? 0 : 1;
     }
 }
