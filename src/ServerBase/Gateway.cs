@@ -26,6 +26,8 @@ public sealed class Gateway : IDisposable
     /// <summary>It isn't the game's own, so somebody else may keep what is sent there.</summary>
     public bool IsShared { get; init; }
 
+    internal bool IsInProcess { get; private init; }
+
     public bool IsReachable => _isReachable();
 
     /// <summary>A transfer or a handshake is under way.</summary>
@@ -35,7 +37,7 @@ public sealed class Gateway : IDisposable
 
     /// <summary>The way to a server in this process. One that failed to start counts as no network.</summary>
     /// <param name="socket">Its socket's file, once it listens.</param>
-    public static Gateway ToSocket(Task<string> socket) => new(new Uri("http://localhost"), CreateHandler(() => socket), () => !socket.IsFaulted);
+    public static Gateway ToSocket(Task<string> socket) => new(new Uri("http://localhost"), CreateHandler(() => socket), () => !socket.IsFaulted) { IsInProcess = true };
 
     /// <param name="socket">Without it, connections go over the network.</param>
     public static SocketsHttpHandler CreateHandler(Func<Task<string>>? socket = null)

@@ -12,9 +12,6 @@ public abstract partial class ServerBase
     const string DesignPackage = "c_object";
     const string MainSavePackage = "u_save";
 
-    /// <summary>Seconds of back-off before the index, and before the downloads.</summary>
-    const float ServerDelay = 1;
-
     /// <summary>The packages that are kept in step, by full or bare name.</summary>
     protected readonly HashSet<string> SyncPackages = [DesignPackage, "u_support", "u_event_template", "u_info", "c_mainparam"];
 
@@ -29,6 +26,9 @@ public abstract partial class ServerBase
 
     /// <summary>The player begins anew, and wants none of his saves back.</summary>
     protected bool reset;
+
+    /// <summary>Seconds of back-off before the index, and before the downloads. A server in this process has no crowd to be spared from.</summary>
+    float ServerDelay => _gateway.IsInProcess ? 0 : 1;
 
     public void OnGameReset() => (_syncedPackages, reset) = ([], true);
 
