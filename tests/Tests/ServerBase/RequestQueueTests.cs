@@ -83,6 +83,18 @@ public sealed class RequestQueueTests : ClientTest
     }
 
     [Fact]
+    public void A_change_that_never_found_a_server_is_known_to_be_undone()
+    {
+        _line.Spoil("add/", "reply lost", times: 1);
+        ServerBase.Error? first = null;
+        _ada.Request("tally", "add", new JObject(), _ => { }, error => first = error);
+        _server.WaitForTransfers();
+        _server.Stop();
+        Assert.False(_ada.Ask("tally", "add", new { }).Error.MayBeDone);
+        Assert.Equal((true, 1), (first?.MayBeDone, _tally));
+    }
+
+    [Fact]
     public void When_nothing_answers_the_whole_queue_ends_after_two_time_outs()
     {
         _line.Spoil("tally", "silence");

@@ -96,6 +96,39 @@ public sealed class BadLineStory : PlayerTest
     }
 
     [Theory]
+    [InlineData("request lost")]
+    [InlineData("reply cut")]
+    public void Whatever_the_host_tries_on_a_dead_line_ends_in_a_message(string fault)
+    {
+        (string Address, Action Move)[] moves =
+        [
+            ("accept/", () => AnswerQuery("acceptButton")),
+            ("delete/u_clan/ClanQuery", () => AnswerQuery("rejectButton")),
+            ("update-role/", () => _player.Confirm(_player.OpenMember("Barnaby"), "upButton")),
+            ("delete/u_clan/ClanMember", () => _player.Confirm(_player.OpenMember("Barnaby"), "leaveButton")),
+            ("update-role/", () => _player.Confirm(_player.OpenMember("Wrenna"), "upButton")),
+        ];
+        _player.StartIn(States.HostOfAClan);
+        foreach (var (address, move) in moves)
+        {
+            _line.Spoil(address, fault);
+            move();
+            _player.WaitForAnswer();
+            _player.Answer(_player.WaitFor<MessageDialog>(), "yes");
+            for (_player.Wait(0.6); Game.Gui!.WindowManager.HasOpen(); _player.Wait(0.6))
+                _player.Escape();
+        }
+        _player.WaitFor(() => Game.Server.Clans.TryGetCurrentMember(out var own) && own.Role!.ID == _server.Number($"SELECT role FROM members WHERE id = {own.ID}"));
+        Assert.Equal(1, _server.Number($"SELECT count(*) FROM members WHERE role = 1"));
+
+        void AnswerQuery(string button)
+        {
+            _player.Answer(_player.OpenClans("Members"), "clanRequests");
+            _player.Answer(_player.RowWith<ClanRequestsDialogItem>(button == "acceptButton" ? "Quince" : "Two Hats"), button);
+        }
+    }
+
+    [Theory]
     [InlineData(201, typeof(MaintenanceDialog))]
     [InlineData(202, typeof(UpdateDialog))]
     [InlineData(449, typeof(ServerSyncDialog))]
