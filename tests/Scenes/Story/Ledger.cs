@@ -19,7 +19,7 @@ public sealed class Ledger(Diary diary)
         public static Page Now(Diary diary) => new(
             diary.Played,
             Game.HomeWorld.Group<Without<Offer>>().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0).ToDictionary(held => held.Meta!.Name, held => held.Value),
-            Game.Quests.Definitions.Where(IsPaid).Select(quest => (quest.ID, RewardOf(quest)))
+            Game.Quests.Definitions.Where(IsPaid).Select(quest => ($"{quest.WorldName}/{quest.ID}", RewardOf(quest)))
                 .Concat(Enumerable.Range(2, StoryPlayer.Level - 1).Except(LevelRewards.Owed).Select(level => ($"level {level}", LevelRewards.Of(level))))
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<IslandBalance>().Select(found => (found.Component1.Name, found.Component1.Description.Reward)))
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<DailyQuestChest>().Select(found => ($"chest {found.Component1.Index}", found.Component1.Reward)))
