@@ -104,9 +104,9 @@ public sealed class BadLineStory : PlayerTest
         [
             ("accept/", () => AnswerQuery("acceptButton")),
             ("delete/u_clan/ClanQuery", () => AnswerQuery("rejectButton")),
-            ("update-role/", () => _player.Confirm(_player.OpenMember("Barnaby"), "upButton")),
-            ("delete/u_clan/ClanMember", () => _player.Confirm(_player.OpenMember("Barnaby"), "leaveButton")),
-            ("update-role/", () => _player.Confirm(_player.OpenMember("Wrenna"), "upButton")),
+            ("update-role/", () => _player.Confirm(Open("Barnaby"), "upButton")),
+            ("delete/u_clan/ClanMember", () => _player.Confirm(Open("Barnaby"), "leaveButton")),
+            ("update-role/", () => _player.Confirm(Open("Wrenna"), "upButton")),
         ];
         _player.StartIn(States.HostOfAClan);
         foreach (var (address, move) in moves)
@@ -120,6 +120,16 @@ public sealed class BadLineStory : PlayerTest
         }
         _player.WaitFor(() => Game.Server.Clans.TryGetCurrentMember(out var own) && own.Role!.ID == _server.Number($"SELECT role FROM members WHERE id = {own.ID}"));
         Assert.Equal(1, _server.Number($"SELECT count(*) FROM members WHERE role = 1"));
+
+        // Rows change their members when the list is downloaded again, as it is some seconds after a failure.
+        ClanMemberInfoDialog Open(string name)
+        {
+            _player.OpenClans("Members");
+            _player.Wait(6);
+            var dialog = _player.OpenMember(name);
+            Assert.Contains(name, GamePlayer.TextsOf(dialog));
+            return dialog;
+        }
 
         void AnswerQuery(string button)
         {
