@@ -28,6 +28,9 @@ Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255),
     Audio.OpenDevice();
     Reminders.UseDesktop();
     Game.Launch();
+#if DEVELOPMENT
+    BuildSettings.IsDevelopmentProgram = true;
+#endif
     server = ServerChoice.Connect(args);
 });
 ServiceLog.Stop();

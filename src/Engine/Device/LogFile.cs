@@ -27,6 +27,15 @@ public static class LogFile
         }
     }
 
+    /// <summary>What this run has written so far.</summary>
+    public static string ReadAll()
+    {
+        if (_writer?.BaseStream is not FileStream file)
+            return "";
+        using var reader = new StreamReader(new FileStream(file.Name, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return reader.ReadToEnd();
+    }
+
     static void Write(string text, string stackTrace, LogKind kind)
     {
         lock (_writer!)

@@ -25,7 +25,6 @@ public class GUI : ModuleBehaviour
     [Field] GUILoading guiLoading = null!;
     [Field] Button cheatButton = null!;
     [Field] Button logButton = null!;
-    [Field] CheatPanel cheatPanel = null!;
     [Field] LogPanel logPanel = null!;
     [Field] SceneObject _blockPanel = null!;
     [Field] SceneObject _notSaving = null!;
@@ -35,6 +34,7 @@ public class GUI : ModuleBehaviour
     readonly List<QuestGuiCondition> _checkList = [];
     List<Canvas> canvases = [];
     CanvasGroup? modulesCanvas;
+    CheatPanel? cheatPanel;
     Camera? _screenshotCamera;
     int modulesHideIndex;
 
@@ -42,7 +42,6 @@ public class GUI : ModuleBehaviour
 
     public SceneObject Modules => modules;
     public WaitPanel WaitPanel => waitPanel;
-    public CheatPanel CheatPanel => cheatPanel;
     public LogPanel LogPanel => logPanel;
     public CharacterGui Character => character;
     public TutorialDialog TutorialDialog => tutorialDialog;
@@ -50,6 +49,9 @@ public class GUI : ModuleBehaviour
     public DropProfit DropProfit => _dropProfit;
     public HintsGui Hints => hints;
     public string BlurShader => "Custom/Blur";
+
+    /// <summary>Made when it is first asked for: in a player's game, never.</summary>
+    public CheatPanel CheatPanel => cheatPanel ??= SceneObject.Copy(AddressableResources.LoadPrefab<CheatPanel>("Gui/Cheats")!, guiCanvas.Object);
 
     /// <summary>It draws only when it is told to.</summary>
     public Camera ScreenshotCamera => _screenshotCamera.Exists() ? _screenshotCamera : _screenshotCamera = new SceneObject("Screenshot") { Active = false }.Add<Camera>();
@@ -59,7 +61,7 @@ public class GUI : ModuleBehaviour
     public override void OnInitialized()
     {
         EventSystem.Module = new InputModule();
-        IsCheatsVisible = false;
+        IsCheatsVisible = Game.Build.IsDebug;
         SortCanvases();
         cheatButton.Init(OnCheatButtonClick, addDefaultSound: true);
         logButton.Init(OnLogButtonClick, addDefaultSound: true);
@@ -132,12 +134,16 @@ public class GUI : ModuleBehaviour
     /// <summary>The same for HUD, bubbles and dialogs alone, without the hints and system dialogs over them.</summary>
     public bool IsInnerRaycasts { get => innerCanvas.BlocksRaycasts; set => innerCanvas.BlocksRaycasts = value; }
 
-    /// <summary>Six taps on a <see cref="CheatZone"/> bring these buttons up.</summary>
+    /// <summary>In a development build only. Once hidden, six taps on a <see cref="CheatZone"/> bring them back.</summary>
     public bool IsCheatsVisible { get => cheatButton.Object.Active; set => cheatButton.Object.Active = logButton.Object.Active = value; }
 
-    static void OnCheatButtonClick() { }
+    void OnCheatButtonClick() => CheatPanel.Show();
 
-    static void OnLogButtonClick() { }
+    void OnLogButtonClick()
+    {
+        logPanel.Show();
+        logPanel.Log(LogFile.ReadAll());
+    }
 
     /// <summary>Fills the list with the elements under a window pixel, the front one first.</summary>
     public void Raycast(Vector2 position, List<GuiGraphic> result) => Canvas.Raycast(position, result);

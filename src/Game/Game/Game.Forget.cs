@@ -12,6 +12,8 @@ public sealed partial class Game
         ClansDialog.Forget();
         ConfirmGui.Forget();
         CrashReports.Forget();
+        BuildSettings.Forget();
+        CheatPanel.Forget();
         EnergyBoost.Forget();
         Field.Forget();
         GameBehaviour.Forget();

@@ -72,6 +72,13 @@ public partial class Server : Valdrix.ServerBase
 
     protected override void OnAuthChanged() => Game.OnAuthChanged(Id, Token, SupportID, UserId);
 
+    /// <summary>For the cheat panel: the server doesn't know the sender of the next request.</summary>
+    public void SpoilToken()
+    {
+        Token = "spoilt";
+        PingServer();
+    }
+
     protected override void OnTimeUpdated() => Game.OnServerTimeUpdated();
 
     protected override void OnSelectUser(JToken? users)

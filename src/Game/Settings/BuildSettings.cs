@@ -12,15 +12,22 @@ public class BuildSettings : DataAsset
     [Field] int minorVersion;
     [Field] int fixVersion;
     [Field] int bundleVersion;
-    [Field] bool production;
+    [Field] bool production = true;
     [Field] bool debug;
 
     public int MajorVersion => majorVersion;
     public int MinorVersion => minorVersion;
     public int FixVersion => fixVersion;
     public int BundleVersion => bundleVersion;
-    public bool IsProduction => production;
-    public bool IsDebug => debug;
+    public bool IsProduction => production && !IsDevelopmentProgram;
+
+    /// <summary>The cheats can be reached.</summary>
+    public bool IsDebug => debug || !IsProduction;
+
+    /// <summary>The program was compiled for development, which stands for <c>"production": false</c>.</summary>
+    public static bool IsDevelopmentProgram { get; set; }
+
+    public static void Forget() => IsDevelopmentProgram = false;
 
     public static int GetVersionInt(int major, int minor, int fix) => major * 1_000_000 + minor * 1_000 + fix;
 

@@ -10,6 +10,9 @@ public sealed class OccupancyFieldView : WorldRenderer
     static readonly Color _free = new(0, 1, 0);
     static readonly Color _taken = new(1, 0, 0);
 
+    /// <summary>Draws all cells alike.</summary>
+    [Field] bool _isPlain;
+
     readonly List<(Vector2 Place, bool IsFree)> _cells = [];
 
     /// <summary>The columns and rows of cells that were last looked at.</summary>
@@ -17,13 +20,16 @@ public sealed class OccupancyFieldView : WorldRenderer
 
     public OccupancyFieldView() => Color = Color.White.WithAlpha(0);
 
+    /// <summary>For the cheat panel.</summary>
+    [Field] public bool IsAlwaysShown { get; set; }
+
     public override Rect Bounds => Camera.Main?.View ?? default;
 
     protected override void OnFrame()
     {
         if (Game.FieldView is not { } field || Camera.Main is not { } camera)
             return;
-        var step = (field.IsPlacing ? 1 : -1) * Time.Delta / Animation.DefaultDuration;
+        var step = (field.IsPlacing || IsAlwaysShown ? 1 : -1) * Time.Delta / Animation.DefaultDuration;
         Color = Color.WithAlpha(Math.Clamp(Color.A + step, 0, ColorAlpha));
         if (Color.A == 0)
             _bounds = default;
@@ -37,7 +43,7 @@ public sealed class OccupancyFieldView : WorldRenderer
         // The cells' front corners stand in columns and rows, shifted by half in every other one.
         var (width, height) = (field.FieldToWorldPosition(new Cell(Field.SellSize.X / 3, 0)).X, field.FieldToWorldPosition(new Cell(0, Field.SellSize.Y / 3)).Y);
         var bounds = ((int)MathF.Floor(view.X / width), (int)MathF.Floor(view.Y / height) - 1, (int)MathF.Ceiling(view.Right / width), (int)MathF.Ceiling(view.Top / height));
-        if (_bounds == bounds)
+        if (_bounds == bounds && !IsAlwaysShown)
             return;
         _bounds = bounds;
         _cells.Clear();
@@ -52,7 +58,7 @@ public sealed class OccupancyFieldView : WorldRenderer
     {
         if (Color.A == 0 || Game.FieldView?.GridCellTemplate?.Sprite is not { } sprite)
             return;
-        var (free, taken) = ((Color * _free).ToPremultipliedBytes(), (Color * _taken).ToPremultipliedBytes());
+        var (free, taken) = ((_isPlain ? Color : Color * _free).ToPremultipliedBytes(), (_isPlain ? Color : Color * _taken).ToPremultipliedBytes());
         foreach (var (place, isFree) in _cells)
             quads.Add(sprite.Texture, Material, sprite.WorldRect with { X = sprite.WorldRect.X + place.X, Y = sprite.WorldRect.Y + place.Y }, sprite.Uv, isFree ? free : taken);
     }

@@ -9,7 +9,7 @@ public class PorchCheats : Behaviour, IGuiBehaviour
 
     public void Init(Action add, Action reset, Func<Entity> porch)
     {
-        Object.Active = false;
+        Object.Active = CheatPanel.ShowsDialogButtons;
         _add.Init(add + Save, addDefaultSound: true);
         _reset.Init(reset + Save, addDefaultSound: true);
         _endRest.Init(() => porch().Remove<Timer>(), addDefaultSound: true);

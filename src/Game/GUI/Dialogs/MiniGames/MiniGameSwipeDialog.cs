@@ -40,7 +40,7 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
         restartButton.Init(OnRestartClick, addDefaultSound: true);
         skipAdButton.Init(OnSkipAdClick, addDefaultSound: true);
         skipHardButton.Init(OnSkipHardClick, addDefaultSound: true);
-        cheats.Active = false;
+        cheats.Active = CheatPanel.ShowsDialogButtons;
         nextButton.Init(OnNextClick, addDefaultSound: true);
         prevButton.Init(OnPrevClick, addDefaultSound: true);
         view.Solved += () => Finish("win");

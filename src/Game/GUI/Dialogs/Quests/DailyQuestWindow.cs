@@ -35,6 +35,8 @@ public class DailyQuestWindow : WindowBehaviour
         _infoBackButton.Init(HideInfoPanel, addDefaultSound: true);
         _infoCloseButton.Init(HideInfoPanel, addDefaultSound: true);
         _generateButton.Object.Active = _addPointsButton.Object.Active = false;
+        if (CheatPanel.ShowsDialogButtons)
+            InitializeCheatButtons();
     }
 
     public void Show() => Enqueue(WindowPriority.Low);

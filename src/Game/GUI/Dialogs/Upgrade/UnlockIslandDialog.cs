@@ -14,7 +14,7 @@ public class UnlockIslandDialog : WindowBehaviour
 
     Entity _islandEntity;
 
-    protected override void OnCreated() => _cheatPanel?.Active = false;
+    protected override void OnCreated() => _cheatPanel?.Active = CheatPanel.ShowsDialogButtons;
 
     /// <summary>An island that is paid for is unlocked at once.</summary>
     public static void Open(Entity islandEntity)

@@ -24,7 +24,7 @@ public class UpgradeBuildingButton : Behaviour, IGuiBehaviour
     {
         (this.window, this.entity) = (window, entity);
         var hasStep = UpgradeWindow.TryGetStep(entity, out var step);
-        var isEarly = hasStep && Game.PlayerProfile.GetPlayerLevel() < step.NeedLevelForUpgrade;
+        var isEarly = hasStep && !Game.IsMegaCheat && Game.PlayerProfile.GetPlayerLevel() < step.NeedLevelForUpgrade;
         (upgradeEnableButton.Object.Active, upgradeDisableButton.Object.Active) = (hasStep && !isEarly, isEarly);
         if (isEarly)
             upgradeLevelText.Text = Strings.Get("common/required_level", ("level", Strings.Number(step.NeedLevelForUpgrade)));

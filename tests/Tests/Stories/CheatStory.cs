@@ -1,0 +1,127 @@
+namespace Tests;
+
+/// <summary>The developer's panels, by taps.</summary>
+public sealed class CheatStory : PlayerTest
+{
+    static CheatPanel Panel => Game.Gui!.CheatPanel;
+
+    static PurchasingData Purchases => Game.HomeWorld.Singleton.Match(out PurchasingData data) ? data : default;
+
+    T Open<T>(string button) where T : WindowBehaviour
+    {
+        _player.Cheat(button);
+        return _player.WaitFor<T>();
+    }
+
+    [Fact]
+    public void Only_a_development_build_leads_to_the_cheats()
+    {
+        _player.StartIn(States.AtLevel(12));
+        Assert.False(Game.Gui!.IsCheatsVisible);
+        Assert.Null(Engine.Stage.Root.GetInChildren<CheatPanel>(includeInactive: true));
+        Assert.False(ChoresShowCheats());
+
+        BuildSettings.IsDevelopmentProgram = true;
+        _player.Cheat("reload");
+        _player.WaitFor(() => Game.Gui is { IsCheatsVisible: true, LoadingAlpha: 0 } && !Loading.IsReloading);
+        _player.Wait(2);
+        _player.Cheat("_showButtons");
+        Assert.True(ChoresShowCheats());
+
+        bool ChoresShowCheats()
+        {
+            var window = SingletonWindowBehaviour.GetInstance<DailyQuestWindow>();
+            window.Show();
+            _player.Wait(1);
+            var isShown = window.Object.GetAllInChildren<Button>().Exists(button => button.Object.Name == "_generateButton");
+            window.Close();
+            return isShown;
+        }
+    }
+
+    [Fact]
+    public void The_switchboard_does_what_its_buttons_say_and_the_save_keeps_it()
+    {
+        _player.StartIn(States.AtLevel(8));
+        var known = Game.Settings.Resources;
+        foreach (var button in "_resetHardCurrencyButton hardButton _resetEnergyButton manaButton _setBombsButton _removeStorageResource _addStorageResource _rewindTime".Split())
+            _player.Cheat(button);
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(1), killed: true);
+        Assert.Equal([100, 100, 5, 10], new[] { known.Hard, known.Energy, known.Bombs, known.Wood }.Select(Resource.GetValue));
+        Assert.Equal(60, (Game.GetInGameTime() - Game.GetServerTime()).TotalMinutes, 0.1);
+        _player.Cheat("_resetTime");
+        Assert.Equal(0, (Game.GetInGameTime() - Game.GetServerTime()).TotalMinutes, 0.1);
+
+        _player.Cheat("_showCollidersButton");
+        Assert.NotNull(Engine.Stage.Root.GetInChildren<CheatCollider>());
+        foreach (var button in "_showCollidersButton grid _showOccupancyGridButton _debugButton _debugButton _fogTest1 _fogTest2 _completeBaseProduction _resetDailyQuests _removeFog".Split())
+            _player.Cheat(button);
+        Assert.Null(Engine.Stage.Root.GetInChildren<CheatCollider>());
+        Assert.False(Game.HomeWorld.Group<Fog>().HasEntities());
+
+        _player.Tap(Panel.Object.GetInChildren<Toggle>()!);
+        _player.Cheat("_setLevelButton");
+        Assert.Equal(20, Game.PlayerProfile.GetPlayerLevel());
+        _player.Cheat("_abSwitch");
+        _player.WaitFor(() => Game.Gui != null && !Loading.IsReloading);
+        Assert.Equal(AbGroupType.B, Game.GetAbGroup());
+    }
+
+    [Fact]
+    public void The_cohorts_come_round_and_the_player_stays_as_active_as_he_was()
+    {
+        _player.StartIn(States.AtLevel(18));
+        var (panel, ads) = (Open<CheatAdvertisingPanel>("_advertising"), Game.AdvertisingManager);
+        panel.RewindPurchaseTime();
+        _player.Answer(panel, "_cohortButton");
+        _player.Answer(panel, "_activeButton");
+        for (var next = 2; next < ads.GetCohortsCount(); next++)
+        {
+            _player.Answer(panel, "_cohortButton");
+            Assert.Equal((next, false), (ads.GetCurrentCohortIndex(), ads.IsCurrentCohortActive()));
+        }
+        _player.Answer(panel, "_cohortButton");
+        panel.ReducePurchaseAmount();
+        _player.Wait(0.1);
+        Assert.Equal((0, 0), (ads.GetCurrentCohortIndex(), Purchases.TotalDollarsSpent));
+        Assert.Equal(Enum.GetValues<AdvertisingPlacementType>().Length, panel.Object.GetAllInChildren<CheatPlacementSlot>().Count);
+    }
+
+    [Fact]
+    public void An_island_is_visited_and_restarted_and_a_quest_and_a_preset_are_started()
+    {
+        _player.StartIn(States.AtLevel(18));
+        var quests = Open<CheatQuestPanel>("_questsButton");
+        var running = Game.CurrentWorld.Group<Quest, IsOpen>().Enumerate<Quest>().ToList().Count;
+        _player.Answer(quests, "_button");
+        Assert.Equal(running + 1, Game.CurrentWorld.Group<Quest, IsOpen>().Enumerate<Quest>().ToList().Count);
+        _player.Cheat("_skipAllDialogsButton");
+        quests.Close();
+
+        _player.Answer(Open<OfferCheatPanel>("_offerButton"), "startButton");
+        Assert.True(Game.HomeWorld.Group<DailyOfferTag, ActiveTag>().HasEntities());
+        _player.Wait(2);
+        Game.Gui!.WindowManager.CloseAll();
+
+        _player.Answer(SlotOf("teaspoon"), "_visitButton");
+        _player.WaitFor(() => Game.CurrentWorld.Name == "teaspoon" && Game.Gui.LoadingAlpha == 0);
+        var clouds = Clouds();
+        _player.Cheat("_removeFog");
+        _player.Answer(SlotOf("teaspoon"), "_restartButton");
+        _player.WaitFor(() => !Loading.IsReloading && Game.Gui is { LoadingAlpha: 0 });
+        Game.ToIslandView("teaspoon");
+        _player.WaitFor(() => Game.CurrentWorld.Name == "teaspoon" && Game.Gui.LoadingAlpha == 0);
+        Assert.Equal(clouds, Clouds());
+
+        static int Clouds() => Game.CurrentWorld.Group().Enumerate<Fog>().ToList().Count;
+
+        CheatIslandSlot SlotOf(string island)
+        {
+            var panel = Open<CheatIslandsPanel>("_islandButton");
+            panel.OnIslandTypeButtonClick(1);
+            _player.Wait(0.2);
+            return panel.Object.GetAllInChildren<CheatIslandSlot>().Single(slot => slot.GetIslandName() == island);
+        }
+    }
+}
