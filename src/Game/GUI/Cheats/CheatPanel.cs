@@ -43,11 +43,11 @@ public partial class CheatPanel : PanelBehaviour
 
     void BindPurse()
     {
-        Bind(hardButton, hardCount, static count => Cheats.Give(Known.Hard, count));
-        Bind(manaButton, manaCount, static count => Cheats.Give(Known.Energy, count));
-        Bind(addExpButton, expCount, static count => Cheats.Give(Known.Experience, count));
-        Bind(_setBombsButton, _setBombsInputField, static count => Cheats.SetAmount(Known.Bombs, count));
-        Bind(_setLevelButton, _levelInputField, level => Cheats.SetLevel(level, _levelUpToggle.IsOn));
+        Bind(hardButton, hardCount, 100, static count => Cheats.Give(Known.Hard, count));
+        Bind(manaButton, manaCount, 100, static count => Cheats.Give(Known.Energy, count));
+        Bind(addExpButton, expCount, 100, static count => Cheats.Give(Known.Experience, count));
+        Bind(_setBombsButton, _setBombsInputField, 5, static count => Cheats.SetAmount(Known.Bombs, count));
+        Bind(_setLevelButton, _levelInputField, 20, level => Cheats.SetLevel(level, _levelUpToggle.IsOn));
         Bind(_levelUpButton, () => Cheats.SetLevel(Game.PlayerProfile.GetPlayerLevel() + 1, _levelUpToggle.IsOn));
         Bind(_resetEnergyButton, static () => Cheats.SetAmount(Known.Energy, 0));
         Bind(_resetHardCurrencyButton, static () => Cheats.SetAmount(Known.Hard, 0));
@@ -99,13 +99,17 @@ public partial class CheatPanel : PanelBehaviour
 
     void Bind(Button button, Action cheat) => button.Init(cheat + Refresh + (static () => Game.Save()), addDefaultSound: true);
 
-    void Bind(Button button, TextInput input, Action<int> cheat) => Bind(button, () =>
+    void Bind(Button button, TextInput input, int proposal, Action<int> cheat)
     {
-        if (int.TryParse(input.Text, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
-            cheat(number);
-        else
-            Motion.Refuse(input.Object);
-    });
+        input.Text = proposal.ToString(CultureInfo.InvariantCulture);
+        Bind(button, () =>
+        {
+            if (int.TryParse(input.Text, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+                cheat(number);
+            else
+                Motion.Refuse(input.Object);
+        });
+    }
 
     /// <summary>For what the panel would be in the way of.</summary>
     void Leave(Button button, Action cheat) => button.Init(Hide + cheat, addDefaultSound: true);
