@@ -23,8 +23,10 @@ public class IAP : Valdrix.IAP
     static bool CanGrant => Game.FieldView != null && Game.Gui is { LoadingAlpha: 0 } && !Loading.IsReloading && !Game.IsException;
 
     /// <summary>Tells the player why the shop that he asked for doesn't open.</summary>
-    public static void SayClosed() =>
-        SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, Game.Server.GetServerErrorMessage(), TextAlignment.Center, null, WindowPriority.Low);
+    public static void SayClosed() => SayClosed(WindowPriority.Low);
+
+    public static void SayClosed(WindowPriority priority) =>
+        SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, Game.Server.GetServerErrorMessage(), TextAlignment.Center, null, priority);
 
     // ---- prices
 

@@ -22,7 +22,10 @@ public sealed partial class GamePlayer
     public void SailTo(string island)
     {
         var chart = TurnChartTo(island);
-        Tap(island == Game.HomeIslandName ? chart.HomeButton : chart.GetSlot(island)!.SelfButton);
+        if (chart.Object.GetAllInChildren<EventMapButton>().Find(slot => slot.IslandName == island) is { } passing)
+            Tap(passing);
+        else
+            Tap(island == Game.HomeIslandName ? chart.HomeButton : chart.GetSlot(island)!.SelfButton);
         WaitFor(() => Game.CurrentWorld.Name == island && Game.Gui!.LoadingAlpha == 0);
     }
 }

@@ -32,6 +32,7 @@ public sealed partial class Game
         ResourcesSettings.Forget();
         SelectSystem.Forget();
         Server.Forget();
+        EventWindow.Forget();
         ShopDialog.Forget();
         SingletonWindowsCache.Forget();
         Tooltip.Forget();

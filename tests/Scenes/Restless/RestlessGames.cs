@@ -40,6 +40,10 @@ public static partial class RestlessGames
         ParcelOffice(1) + WithPorch() + Befriended(0, 0, 500) + IceArguedWith(30) + SluiceWithBoard(1) + MerchantsIn(28) + Stocked(30) + WithWares(40)
         + Owning("hard", 3000) + Owning("energy", 400) + Owning("popularity", 300) + AskingBeforeCrystals;
 
+    public static State Deckhand => OnTheGravyBoat + Stocked(20) + Owning("energy", 600);
+
+    public static State SweetTooth => SugarBowl(45) + Stocked(20) + Owning("energy", 600);
+
     /// <summary>Everything is on offer at once.</summary>
     public static State Customer => BuiltUpTo(24) + Stocked(10) + Owning("energy", 300) + OddLot("offer_hinges") + Flask(230) + Stall("stall_shed");
 

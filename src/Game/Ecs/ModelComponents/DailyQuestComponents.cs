@@ -72,5 +72,5 @@ public struct Gift(EventQuestGift gift) : IComponent
     public int PointsRequired = gift.PointsRequired;
     public int Index = gift.Index;
 
-    public readonly void Add(string name, int count) => Reward.Add(name, count);
+    public readonly void Add(string name, int count) => Reward[name] = Reward.GetValueOrDefault(name) + count;
 }

@@ -19,6 +19,39 @@ public struct SweetPass : IComponent, ISerializable
         /// <summary>The player has taken it.</summary>
         public bool IsReceived;
         public ItemsSet Items;
+
+        /// <param name="slot">The step's number, from 1.</param>
+        public readonly void Event(string id, string pass_type, int slot)
+        {
+            var known = Game.Settings.Resources;
+            foreach (var (name, item) in Items)
+                Analytics.Event(id, ("pass_type", pass_type), ("step", slot), ("reward_type", name), ("reward_amount", item.Count),
+                    ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)),
+                    ("current_story_island", Game.IslandsController.activeStoryIsland.Name));
+        }
+    }
+
+    public readonly bool UpdateRewards(int count) => UpdateRewards(count, count);
+
+    public readonly bool UpdateRewards(int oldCount, int newCount) =>
+        Game.SweetPass.IsActive ? UpdateRewards(oldCount, newCount, oldCount, newCount) : UpdateRewards(oldCount, newCount, -1, -1);
+
+    /// <summary>Reports the steps that have been reached between the counts, and says whether any reward waits.</summary>
+    public readonly bool UpdateRewards(int freeOldCount, int freeNewCount, int paidOldCount, int paidNewCount) =>
+        UpdateRow(FreeReward, "free", freeOldCount, freeNewCount) | (IsActive && UpdateRow(SweetPassReward, "paid", paidOldCount, paidNewCount));
+
+    readonly bool UpdateRow(Reward[] row, string type, int oldCount, int newCount)
+    {
+        var isWaiting = false;
+        for (var i = 0; i < SweetPassReward.Length; i++)
+        {
+            if (row[i].IsReceived || Points[i] > newCount)
+                continue;
+            isWaiting = true;
+            if (Points[i] > oldCount)
+                row[i].Event("sweet_pass_step_awarded", type, i + 1);
+        }
+        return isWaiting;
     }
 
     public void Serialize(World.Serializer serializer)

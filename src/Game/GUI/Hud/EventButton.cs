@@ -18,8 +18,7 @@ public sealed class EventButton : Behaviour, IGuiBehaviour
     {
         (_island, _islandEntity) = (island, Game.IslandsController.GetIslandEntity(island));
         Object.Active = _newCounter.Object.Active = true;
-        if (_islandEntity.Match(out GuiAtlasImageLazyLoad picture))
-            _islandIcon.Sprite = picture.Sprite;
+        _islandIcon.Sprite = Game.IslandsController.GetIslandIcon(island.Name);
         Utils.SetAlpha(_islandIcon, 1);
         _newCounter.Init(() => HasNews() ? 1 : 0);
     }

@@ -27,7 +27,7 @@ public class ResourcePanelGui : Behaviour, IGuiBehaviour
             : resource == known.Energy ? _mana
             : resource == known.DailyCurrency ? Opened<DailyQuestWindow>()?.FryResourceTarget
             : resource == known.CompetitionCurrency ? hud.CompetitionButton.Object
-            : IsIslandCurrency(resource) ? Opened<EventWindow>()?._progressBarResource
+            : IsIslandCurrency(resource) ? Opened<EventWindow>()?.ProgressBarResource
             : resource == known.GoldPassCurrency ? Opened<GoldPassDialog>()?.goldPassTransform
             : resource == known.Popularity ? (Opened<FriendsDialog>()?.PopularityGui ?? Opened<FriendDialog>()?.PopularityGui)?.PopularityRectTransform
             : resource == known.InternalFriendPoint ? Opened<FriendDialog>()?.FriendPointsImage

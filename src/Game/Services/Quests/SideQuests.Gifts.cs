@@ -41,4 +41,20 @@ public partial class SideQuests
         entity.Add(new EventQuestGift(reward, chest.RequiredPoints * totalCurrency / 100, index));
         entity.Add(new Serializable(nameof(Collections.Types.SideAndEventQuests)));
     }
+
+    /// <summary>Pays a chest whose points are reached, once. The counters wait for the reward to fly there.</summary>
+    public static bool CollectGift(Entity chest, Gift gift)
+    {
+        if (!chest.Has<IsCompleted>() || chest.Has<IsCollected>())
+            return false;
+        chest.Set(new IsCollected());
+        var number = gift.Index + 1;
+        EventPrize.Pay(gift.Reward, $"event_gift_{number}");
+        foreach (var (id, count) in gift.Reward.Where(static item => EventPrize.IsResource(item.Key)))
+            Analytics.SendEventGiftChestEvent(number, id, count);
+        if (gift.Reward.Count > 0)
+            Analytics.DailyChestObtained(number, (long)DailyQuests.TimeLeft.TotalSeconds, "event");
+        Game.Save();
+        return true;
+    }
 }

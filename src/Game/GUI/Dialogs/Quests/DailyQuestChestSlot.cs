@@ -60,13 +60,11 @@ public class DailyQuestChestSlot : Behaviour, IGuiBehaviour
         UpdateTextProgress();
     }
 
-    public void UpdateTextProgress()
-    {
-        var (value, required) = (Points, _questChest.PointsRequired);
-        _progressText.Text = value >= required ? $"{Reached}{required}</color>"
-            : value >= _previousChest.PointsRequired ? $"{Reached}{value}</color>/{required}"
-            : $"{Far}{required}</color>";
-    }
+    public void UpdateTextProgress() => _progressText.Text = DescribeProgress(Points, _previousChest.PointsRequired, _questChest.PointsRequired);
+
+    /// <summary>Only the chest that is being worked towards shows what the player has.</summary>
+    public static string DescribeProgress(int value, int previous, int required) =>
+        value >= required ? $"{Reached}{required}</color>" : value >= previous ? $"{Reached}{value}</color>/{required}" : $"{Far}{required}</color>";
 
     public void UpdateState()
     {

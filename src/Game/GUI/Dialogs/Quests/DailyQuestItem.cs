@@ -91,10 +91,12 @@ public class DailyQuestItem : Behaviour, IGuiBehaviour
         var needed = _goal!.NeedValue;
         var value = Math.Min(_shown.Value, needed);
         _progressFill.FillAmount = (float)value / Math.Max(needed, 1);
-        _progressText.Text = _goal is PlayDurationGoal
-            ? $"{(float)value / TimeSpan.SecondsPerMinute}/{Strings.VeryShortTime(TimeSpan.FromSeconds(needed))}"
-            : $"{value}/{needed}";
+        _progressText.Text = DescribeProgress(_goal, value);
     }
+
+    public static string DescribeProgress(Goals.Goal goal, int value) => goal is PlayDurationGoal
+        ? $"{(float)value / TimeSpan.SecondsPerMinute}/{Strings.VeryShortTime(TimeSpan.FromSeconds(goal.NeedValue))}"
+        : $"{value}/{goal.NeedValue}";
 
     /// <summary>Minutes of play and ads count while the list is open.</summary>
     protected override void OnFrame()

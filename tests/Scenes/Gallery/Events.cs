@@ -1,0 +1,35 @@
+namespace TestScenes;
+
+static class EventsGallery
+{
+    public static GalleryCase GravyBoat => GalleryCase.Of<EventWindow>(States.OnTheGravyBoat, player =>
+    {
+        Resource.SetValue(Game.SideQuests.GetQuests().Select(SideQuests.SettingsOf).First()!.RewardItemsSet.FirstAmount!.Guid, 64);
+        States.AdvanceFavour(0);
+        States.AdvanceFavour(2, 51);
+        player.OpenEvent();
+    });
+
+    public static GalleryCase Rules => GalleryCase.Of<EventWindow>(States.SugarBowl(0), player => player.Answer(player.OpenEvent(), "_infoButton"))
+        with
+    { Intended = ["overlaps"] };
+
+    public static GalleryCase SugarBowl => GalleryCase.Of<EventWindow>(States.SugarBowl(17), player =>
+    {
+        Game.SweetPass.Take(isFree: true, 0, 1);
+        Resource.SettleViews();
+        player.OpenSugarBowl();
+    });
+
+    public static GalleryCase LastDay => GalleryCase.Of<SweetPassLastChanceDialog>(States.SugarBowl(0), _ =>
+    {
+        States.EndEventIn(TimeSpan.FromHours(23));
+        SingletonWindowBehaviour.GetInstance<SweetPassLastChanceDialog>().Open();
+    });
+
+    public static GalleryCase NextIsland => Finished(last: false);
+
+    public static GalleryCase AtTheTop => Finished(last: true);
+
+    static GalleryCase Finished(bool last) => GalleryCase.Of<EventStorylineFinishedDialog>(States.SugarBowl(0), _ => EventStorylineFinishedDialog.Open(last)) with { Seconds = 2.5 };
+}

@@ -1,0 +1,245 @@
+namespace Tests;
+
+/// <summary>The event islands as a player meets them: favours, chests, the pass, and the day they leave.</summary>
+public sealed class EventStory : IDisposable
+{
+    const string Boat = States.FirstEvent;
+
+    readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, FrameTime = 1 / 20.0 };
+    readonly List<string> _heard = [];
+
+    static IslandsController Islands => Game.IslandsController;
+
+    static int Has(string resource) => Resource.GetValue(ResourcesSettings.CreateResourceMeta(resource, 0).Guid);
+
+    static int Stored(string decor) => Game.HomeWorld.Group<InStorage>().Enumerate<ID>().Count(found => found.Component1.Value == decor);
+
+    static Button ChestButton(EventWindow window, int index) => window.Object.GetAllInChildren<EventGiftSlot>()[index].Object.GetInChildren<Button>()!;
+
+    /// <summary>Everything but the events' own quests is told.</summary>
+    void StartBefore(int level, State more)
+    {
+        _player.StartIn(States.ReadyToSail + States.BellRung(3) + States.StoryToldUpTo("an_island_going_past") + States.LessonsGiven + more + States.AtLevel(level)
+            + States.Owning("wood", 16) + States.Owning("plank", 4) + States.Owning("ship_biscuit", 4) + States.Owning("energy", 900));
+        Attend();
+    }
+
+    /// <summary>Hears whoever has something to say, and takes the lessons.</summary>
+    void Attend()
+    {
+        for (var quiet = 0; quiet < 8; quiet++, _player.Wait(0.5))
+            if (GamePlayer.LessonStep is { } step)
+            {
+                _heard.Add(step.Id);
+                _player.FollowStep();
+                quiet = 0;
+            }
+            else if (GamePlayer.Line != null)
+            {
+                _heard.Add(_player.HearLine());
+                quiet = 0;
+            }
+            else if (GamePlayer.Find<EventWindow>() is { IsOpen: true } || GamePlayer.Find<RevenueDialog>() is { IsOpen: true })
+                _player.Escape();
+    }
+
+    void ClearIslandAndMend(string landmark)
+    {
+        while (Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next)
+        {
+            _player.Clear(next);
+            _player.WaitFor(() => !next.Exists());
+            Attend();
+        }
+        _player.Tap(GamePlayer.Thing(landmark));
+        var window = _player.WaitFor<UpgradeWindow>();
+        _player.Wait(1);
+        while (window.Exists() && window.IsOpen && window.Object.GetAllInChildren<Button>().Find(button => button.Object.Name != "close") is { } button)
+        {
+            _player.Tap(button);
+            _player.Wait(1.5);
+        }
+        _player.Wait(10);
+        Attend();
+    }
+
+    [Fact]
+    public void The_gravy_boat_drifts_by_is_played_to_its_last_chest_and_leaves_with_the_player_on_it()
+    {
+        StartBefore(11, States.NewPlayer);
+        Assert.False(Islands.IsEventIslandActive());
+        States.AtLevel(12).Apply();
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        Attend();
+        Assert.Contains(_heard, line => line.Contains("It has a funnel"));
+        _player.SailTo(Boat);
+        Attend();
+        Assert.Contains("lesson_buttons_1", _heard);
+
+        ClearIslandAndMend("admirals_wheel");
+        Assert.True(StoryPlayer.IsDone("close_supervision"));
+        Assert.Equal((48, 0), (Has("brass_button"), Has("sweet_pass_currency")));
+        var window = _player.OpenEvent();
+        Assert.DoesNotContain("Sugar Bowl", GamePlayer.TextsOf(window));
+        var crystals = Has("hard");
+        _player.Tap(ChestButton(window, 2));
+        Assert.Equal((crystals, true), (Has("hard"), GamePlayer.Find<GiftTooltip>() != null));
+        _player.Tap(ChestButton(window, 0));
+        Assert.Equal(7, _player.TapAll(window, "_collectButton"));
+        _player.WaitForCounters();
+
+        // The last one is tapped twice, and the game ends before it has burst.
+        foreach (var chest in (int[])[0, 1, 2, 2])
+            _player.Tap(ChestButton(window, chest));
+        Assert.Equal((crystals + 25, 1), (Has("hard"), Stored("spare_funnel")));
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromDays(4) - TimeSpan.FromHours(1), killed: true);
+        if (Game.CurrentWorld.Name != Boat)
+        {
+            Attend();
+            _player.SailTo(Boat);
+        }
+        _player.Tap(ChestButton(_player.OpenEvent(), 2));
+        Assert.Equal((crystals + 25, 1, 3), (Has("hard"), Stored("spare_funnel"), Game.CurrentWorld.Group<EventQuestGift, IsCollected>().GetCount()));
+
+        _player.SetClockAhead(TimeSpan.FromHours(1));
+        States.EndEventIn(TimeSpan.FromSeconds(2));
+        _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home && !Islands.IsEventIslandActive());
+        _player.Wait(3);
+        Assert.False(Game.Gui!.WindowManager.HasWindow(typeof(EventWindow)));
+        Attend();
+        _player.OpenChart().Close();
+        _player.ComeBackAfter(TimeSpan.FromDays(30));
+        Assert.False(Islands.IsEventIslandActive());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_boat_leaves_while_the_game_is_closed_and_takes_its_invitation_along(bool isAboard)
+    {
+        StartBefore(12, States.NewPlayer);
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        Attend();
+        if (isAboard)
+            _player.SailTo(Boat);
+        _player.ComeBackAfter(TimeSpan.FromDays(5));
+        Attend();
+        Assert.Equal((WorldType.Home, false, null), (Game.CurrentWorldType, Islands.IsEventIslandActive(), GamePlayer.ItemOf("an_island_going_past")));
+    }
+
+    [Fact]
+    public void The_rotas_contest_leads_over_three_islands_each_with_its_own_chests_and_sugar()
+    {
+        _player.Away(new DateTime(2026, 11, 26, 13, 0, 0, DateTimeKind.Utc) - _player.Now);
+        StartBefore(16, States.Online + States.FirstEventOver);
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        _player.WaitFor(LeaguesSystem.IsCompetitionActive);
+        Attend();
+        Assert.Contains(_heard, line => line.Contains("Three invitations"));
+
+        foreach (var (island, currency, keepsake) in new[] { ("gravyboat_race", "brass_button", "Figurehead"), ("cakestand", "candle", "Cherry on Top"), ("cakestand_top", "tall_candle", "Fourth Tier") })
+        {
+            Game.Gui!.WindowManager.CloseAll();
+            Game.ToIslandView(island);
+            _player.WaitFor(() => Game.CurrentWorld.Name == island);
+            Attend();
+            Assert.Equal((0, 0, 3, 0), (Has(currency), Has("sweet_pass_currency"), Game.Quests.GetQuestsCountByWorldName(island), Game.Quests.GetCompleteQuestsCount(island)));
+            RemoveObstacleSystem.AddObstacleProfit(Game.CurrentWorld.Group().Enumerate<ObstacleBalance>().First(found => found.Component1.RevenueResources!.ContainsKey(currency)).Entity);
+            Assert.Equal((2, 2), (Has(currency), Has("sweet_pass_currency")));
+            Assert.Contains(keepsake, GamePlayer.TextsOf(_player.OpenEvent()));
+            _player.Escape();
+            if (island == "cakestand_top")
+                break;
+
+            Resource.Add(Game.Settings.Resources.CompetitionCurrency, 300, "test", IncomeSource.Reward);
+            _player.Wait(10);
+            Game.Gui.WindowManager.CloseAll();
+            LeaguesSystem.CompleteCurrentIsland(cheat: false);
+            var choice = _player.WaitFor<EventStorylineFinishedDialog>(30);
+            _player.Wait(2.5);
+            _player.Answer(choice, "currentEventButton");
+
+            // Who stays behind still sees the chests of the island that he stands on.
+            Assert.Contains(keepsake, GamePlayer.TextsOf(_player.WaitFor<EventWindow>()));
+        }
+    }
+
+    [Fact]
+    public void The_sugar_bowl_pays_each_step_once_and_its_second_row_after_the_purchase()
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(13));
+        Attend();
+        var (energy, crystals, coins) = (Has("energy"), Has("hard"), Has("coin"));
+        var window = _player.OpenSugarBowl();
+        _player.WaitFor(() => GamePlayer.LessonStep?.Id == "lesson_sugar_1");
+        _player.FollowLesson();
+        var slots = window.Object.GetAllInChildren<SweetPassDialogReward>();
+        slots[0].OnGet(slots[0].Object, 1);
+        slots[13].OnGet(slots[13].Object, 1);
+        Assert.Equal(3, _player.TapAll(window, "getButton"));
+        slots[11].OnGet(slots[11].Object, 2);
+        Assert.Equal((energy + 10, crystals + 2, coins + 20), (Has("energy"), Has("hard"), Has("coin")));
+        Assert.False(Game.CurrentWorld.Singleton.Match(out SweetPass pass) && pass.HasNewRewards);
+
+        _player.Buy(window.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "sweetPassBuyButton"));
+        _player.TakePurchase();
+        Assert.Equal(["1", "2", "3"], _player.ReadReports().Where(report => report.Name == "sweet_pass_step_awarded" && report.Text("pass_type") == "paid").Select(report => report.Text("step")));
+        _player.Wait(1);
+        _player.Answer(window, "x2Button");
+        _player.WatchFilm();
+        Assert.Equal(crystals + 42, Has("hard"));
+        _player.WaitForSave();
+
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        if (Game.CurrentWorldType == WorldType.Home)
+            _player.SailTo("cakestand");
+        window = _player.OpenSugarBowl();
+        Assert.Equal(2, _player.TapAll(window, "getButton"));
+        Resource.Add(SweetPassService.Currency, 8, "test", IncomeSource.Reward);
+        _player.Wait(0.2);
+        Assert.Equal(2, _player.TapAll(window, "getButton"));
+        _player.WaitForCounters();
+        Assert.Equal((crystals + 42, coins + 170, 2), (Has("hard"), Has("coin"), Has("bomb")));
+    }
+
+    [Theory]
+    [InlineData(25, false)]
+    [InlineData(23, true)]
+    public void On_the_last_day_the_pass_is_offered_once_and_the_window_follows(int hours, bool isOffered)
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(0));
+        Attend();
+        States.EndEventIn(TimeSpan.FromHours(hours));
+        _player.TapEventButton();
+        _player.Wait(1);
+        if (isOffered)
+        {
+            Assert.Matches(@"\| 90 \|.*\| 180 \|", GamePlayer.TextsOf(_player.WaitFor<SweetPassLastChanceDialog>()));
+            _player.Escape();
+        }
+        _player.WaitFor<EventWindow>();
+        _player.Wait(1);
+        _player.Escape();
+        _player.OpenEvent();
+    }
+
+    [Fact]
+    public void A_pass_that_an_older_save_kept_at_home_comes_along_with_its_points()
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(21));
+        Game.SweetPass.Take(isFree: true, 1, 1);
+        Game.CurrentWorld.Singleton.Match(out SweetPass pass);
+        Game.HomeWorld.Singleton.Set(pass);
+        Game.CurrentWorld.Singleton.Remove<SweetPass>();
+        Resource.SetValue(SweetPassService.Currency, 0);
+        Game.SweetPass.InitSweetPass(reset: false);
+        Assert.Equal((21, null), (Has("sweet_pass_currency"), Game.SweetPass.Take(isFree: true, 1, 1)));
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(_player.Errors);
+        _player.Dispose();
+    }
+}
