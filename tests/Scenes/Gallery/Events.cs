@@ -18,6 +18,7 @@ static class EventsGallery
     {
         Game.SweetPass.Take(isFree: true, 0, 1);
         Resource.SettleViews();
+        Game.HomeWorld.Singleton.Set(new SweetPassGlobal());
         player.OpenSugarBowl();
     });
 
