@@ -45,10 +45,16 @@ public sealed class EventStory : IDisposable
 
     void ClearIslandAndMend(string landmark)
     {
-        while (Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next)
+        for (var tries = 0; Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next; tries++)
         {
-            _player.Clear(next);
-            _player.WaitFor(() => !next.Exists());
+            Assert.True(tries < 120, $"{next.GetId()} stays, with {Has("energy")} energy.");
+
+            // The quest's hint may have chosen it for him.
+            if (!next.Has<ObstacleBubble>())
+                _player.Tap(next);
+            _player.Wait(0.3);
+            _player.Tap(next);
+            _player.Happens(() => !next.Exists(), atMost: 15);
             Attend();
         }
         _player.Tap(GamePlayer.Thing(landmark));

@@ -42,6 +42,9 @@ public class SweetPassService
             if (!Home.Has<SweetPassGlobal>())
                 Home.Set(new SweetPassGlobal { ShowTutorial = true });
         }
+
+        // A counter isn't saved, and only those at home are given back by the load.
+        Resource.GetEntity(Currency).Set(new ResourceView(Resource.GetValue(Currency)));
         UpdateSweetPass();
     }
 
