@@ -82,7 +82,7 @@ public static partial class States
         return $"{GuidOf(symbols[number])}:{GuidOf(flags[number])}";
     }
 
-    static State Playing(string name, Action<GamePlayer> play) => new(name, static () => { }) { Play = play };
+    public static State Playing(string name, Action<GamePlayer> play) => new(name, static () => { }) { Play = play };
 
     static void Chatter(GamePlayer player)
     {

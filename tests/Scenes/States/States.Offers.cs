@@ -35,10 +35,10 @@ public static partial class States
         player.WaitFor(() => Game.CurrentWorld.Name == "colander" && Game.Gui is { LoadingAlpha: 0 });
     });
 
-    /// <summary>All that is in the way on the island is gone, and the clouds lift.</summary>
+    /// <summary>All that is in the way on the island is gone, which no jar is, and the clouds lift.</summary>
     public static void ClearTheWay()
     {
-        foreach (var thing in Game.CurrentWorld.Group<Position, Size, WithAny<Obstacle, RestorableObjectBalance>>().Enumerate().ToList())
+        foreach (var thing in Game.CurrentWorld.Group<Position, Size, WithAny<Obstacle, RestorableObjectBalance>, Without<AdReward>>().Enumerate().ToList())
             Game.FieldView!.DestroyEntity(thing, immediately: true);
         Game.FieldView!.UpdateReachable(fullUpdate: true);
     }

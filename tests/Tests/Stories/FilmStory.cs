@@ -33,18 +33,30 @@ public sealed class FilmStory : PlayerTest
 
     static int HasNoTimer(Entity entity) => entity.Has<Timer>() ? 0 : 1;
 
-    static Place Jar(AdvertisingPlacementType placement) => new(placement, Rested(11), player =>
+    static int Crystals() => Held("hard");
+
+    /// <summary>Of all that was in the way only the jars are left.</summary>
+    static State Cleared => States.Playing("cleared", static player =>
     {
-        GamePlayer.Thing("jar").Set(new AdReward { Placement = placement });
-        player.Tap(GamePlayer.Thing("jar"));
-    }, Energy, 15);
+        States.ClearTheWay();
+        player.Wait(3);
+    });
+
+    static State OnColander => Rested(23) + States.Playing("on colander", static player =>
+    {
+        Game.IslandsController.StartIsland("colander", competitionID: 0, force: true);
+        Game.ToIslandView("colander");
+        player.WaitFor(() => Game.CurrentWorld.Name == "colander" && Game.Gui is { LoadingAlpha: 0 });
+    }) + Cleared;
+
+    static Place Jar(string id, AdvertisingPlacementType placement, State state, Func<int> gain, int worth) => new(placement, state, player => player.Tap(GamePlayer.Thing(id)), gain, worth);
 
     static readonly Dictionary<string, Place> Places = new()
     {
-        ["jar"] = Jar(MapEnergy),
-        ["crystals at home"] = Jar(MapCrystals),
-        ["energy on an island"] = Jar(MapStaticEnergy),
-        ["crystals on an island"] = Jar(MapStaticCrystals),
+        ["jar"] = Jar("jar", MapEnergy, Rested(11), Energy, 15),
+        ["crystals at home"] = Jar("crystal_jar", MapCrystals, Rested(11) + Cleared, Crystals, 2),
+        ["energy on an island"] = Jar("island_jar", MapStaticEnergy, OnColander, Energy, 15),
+        ["crystals on an island"] = Jar("island_crystal_jar", MapStaticCrystals, OnColander, Crystals, 2),
         ["egg timer"] = Place.Behind<AdvertisingMainScreenIcon>("_button", MainScreen, Rested(25), _ => { }, Energy, 10),
         ["energy drawer"] = Place.Behind<BuyManaDialog>("energyAdsPanelButton", BuyEnergyPanel, Rested(11),
             player => player.Answer(GamePlayer.Find<ManaValueGui>(), "_buyButton"), Energy, 15),
@@ -83,7 +95,7 @@ public sealed class FilmStory : PlayerTest
             player.Tap(Fox);
         }, () => HasNoTimer(Fox), 1),
         ["gift twice"] = Place.Behind<RevenueDialog>("_X2Button", X2, Rested(11), _ => SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(
-            new Dictionary<Guid, int> { [States.GuidOf("hard")] = 3 }, null, "", "story", IncomeSource.Reward, addReward: true, WindowPriority.Low, x2mode: true), () => Held("hard"), 3),
+            new Dictionary<Guid, int> { [States.GuidOf("hard")] = 3 }, null, "", "story", IncomeSource.Reward, addReward: true, WindowPriority.Low, x2mode: true), Crystals, 3),
     };
 
     static Entity Fox => GamePlayer.Creatures("toast")[0];
@@ -154,11 +166,9 @@ public sealed class FilmStory : PlayerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_banks_gift_comes_once_a_day_and_asks_for_a_film_only_when_the_design_data_says_so(bool asksForFilm)
+    public void The_banks_gift_comes_once_a_day_and_asks_for_a_film_only_late_in_the_game(bool asksForFilm)
     {
-        _player.StartIn(States.Online + States.Owning("hard", 10));
-        if (asksForFilm)
-            Ads.GetAdvertisingDescriptionForCurrentCohort(AdvertisingPlacementType.Bank)!.PlacementState = AdvertisingPlacementState.Available;
+        _player.StartIn(States.Online + States.AtLevel(asksForFilm ? 25 : 24) + States.Owning("hard", 10));
         var slot = _player.OpenBank(everything: true).Object.GetInChildren<BankDialogDailySlot>()!;
         foreach (var crystals in new[] { 12, 14 })
         {
