@@ -20,6 +20,9 @@ public class IAP : Valdrix.IAP
     /// <summary>Nothing is offered that couldn't be bought right now.</summary>
     public bool IsOpen => IsInitialized && Game.Server.IsStarted && Valdrix.ServerBase.IsNetworkAvailable();
 
+    /// <summary>A sale may be on its way to the player, from this run or from an earlier one.</summary>
+    public bool IsSettling => PurchaseInProgress || IsStarting || _waiting.Count > 0;
+
     static bool CanGrant => Game.FieldView != null && Game.Gui is { LoadingAlpha: 0 } && !Loading.IsReloading && !Game.IsException;
 
     /// <summary>Tells the player why the shop that he asked for doesn't open.</summary>

@@ -36,9 +36,9 @@ public sealed partial class GamePlayer
     /// <summary>Waits for the window that shows what was bought, and takes it.</summary>
     public void TakePurchase()
     {
-        // Another may be waiting for its turn.
+        // Another may be waiting for its turn, or lie beneath it.
         RevenueDialog dialog = null!;
-        WaitFor(() => Game.Gui?.WindowManager.TryGet(out dialog!) == true);
+        WaitFor(() => (dialog = Stage.Root.GetAllInChildren<RevenueDialog>().FindLast(static shown => shown.IsOpen)!) != null);
         WaitFor(() => dialog.Object.GetInChildren<Button>() != null);
         Answer(dialog, "_continueButton");
         WaitFor(() => !dialog.Exists());

@@ -31,6 +31,9 @@ public abstract class IAP : SingletonBehaviour<IAP>, IStoreListener
 
     public bool IsInitialized => _controller != null;
 
+    /// <summary>What is still open from an earlier run is reported at the end of the start.</summary>
+    protected static bool IsStarting => _isInitializing;
+
     protected static bool IsBusy => _asked != null;
 
     // ---- the start

@@ -90,8 +90,10 @@ public sealed class OfferStory : PlayerTest
         Assert.EndsWith("bought=0 percent=0.75", Assert.Single(_player.ReadReports(), report => report.Name == "pig_finished").ToString());
     }
 
-    [Fact]
-    public void Three_things_at_the_stall_bring_their_bonus_once()
+    [Theory]
+    [InlineData(Trouble.None)]
+    [InlineData(Trouble.ArrivesAfterItsEnd)]
+    public void Three_things_at_the_stall_bring_their_bonus_once(Trouble withTheThird)
     {
         _player.StartIn(Late + States.Stall("stall_shed"));
         var compliments = Held("decoration_point");
@@ -100,7 +102,7 @@ public sealed class OfferStory : PlayerTest
         for (var bought = 0; bought < 3; bought++)
         {
             Assert.Equal(compliments, Held("decoration_point"));
-            _player.Buy(GamePlayer.BuyButtonOf(bought == 0 ? stall : OpenFromHud<MultiOfferDialog>("_dailyOfferButton")));
+            Pay(bought == 0 ? stall : OpenFromHud<MultiOfferDialog>("_dailyOfferButton"), bought == 2 ? withTheThird : Trouble.None, TimeSpan.FromDays(1));
             _player.TakePurchase();
         }
         _player.TakePurchase();

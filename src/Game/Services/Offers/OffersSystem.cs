@@ -69,8 +69,8 @@ public static partial class OffersSystem
     {
         PredefinedOffersSystem.Process(world);
 
-        // An offer that runs out while it is being paid for waits for the store's answer.
-        if (!Valdrix.IAP.PurchaseInProgress)
+        // An offer that runs out while it is being paid for waits for the store's answer, over a restart too.
+        if (Game.IAP is not { IsSettling: true })
             world.Group<Offer, ActiveTag, Without<Timer>>().ForeachDeprecated(static offer =>
             {
                 if (!offer.Has<PiggyBankTag>() || IsLastChanceOver(offer))
