@@ -15,6 +15,8 @@ public sealed record Report(string Service, string Name, JObject Values)
         return [.. Directory.GetFiles(dataFolder, ServiceLog.FileName + "*").OrderDescending(StringComparer.Ordinal).SelectMany(File.ReadLines).Select(Parse)];
     }
 
+    public IEnumerable<string> Keys => Values.Properties().Select(value => value.Name);
+
     public string Text(string key) => (string?)Values[key] ?? "";
 
     public int Number(string key) => (int)Values[key]!;

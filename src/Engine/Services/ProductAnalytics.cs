@@ -14,12 +14,22 @@ public static class ProductAnalytics
 
     public interface IConfigListener
     {
+        void OnReceived(bool succeeded) { }
+
+        void OnPrepareToChange() { }
+
         void OnChanged(bool succeeded);
     }
 
     public interface IPushListener
     {
+        void OnPushServiceRegistrationSuccessful(string deviceId) { }
+
+        void OnPushServiceRegistrationFailed(string error) { }
+
         void OnPushNotificationReceived(bool isDeepLink, string action);
+
+        void OnPushNotificationOpened(string action) { }
     }
 
     /// <param name="key">What a real service would know the game by. The stand-in neither needs nor notes it.</param>
@@ -41,6 +51,8 @@ public static class ProductAnalytics
     /// <summary>A remote configuration arrives.</summary>
     public static void Receive(IReadOnlyDictionary<string, string> config)
     {
+        _configListener?.OnReceived(succeeded: true);
+        _configListener?.OnPrepareToChange();
         _config = config;
         _configListener?.OnChanged(succeeded: true);
     }

@@ -29,13 +29,13 @@ public static class AttributionManager
 
     public static void SendLevelAchievedEvent(int levelNumber)
     {
-        Send("sng_level_achieved", isRevenue: false, ("sng_attr_level", levelNumber));
+        Send("sng_level_achieved", ("sng_attr_level", levelNumber));
         SendXpLevelUpEvent(levelNumber);
     }
 
     public static void SendXpLevelUpEvent(int levelNumber) => SendCustomEvent($"mn_level_{levelNumber:000}");
 
-    public static void SendCustomEvent(string eventName) => Send(eventName, isRevenue: false);
+    public static void SendCustomEvent(string eventName) => Send(eventName);
 
     /// <param name="price">In US dollars.</param>
     public static void SendIAPEvent(Product product, float price, bool restored)
@@ -50,8 +50,9 @@ public static class AttributionManager
 
     public static void SendPurchasedPackEvent(string packName)
     {
+        Game.SavePlaytime();
         if (PacksMap.TryGetValue(packName, out var eventName))
-            SendCustomEvent(eventName);
+            Attribution.Progress.Event(eventName, ("is_revenue_event", false));
     }
 
     /// <summary>On the main thread.</summary>
@@ -84,10 +85,10 @@ public static class AttributionManager
         Log.Info($"LTV: {data.Ltv}");
     }
 
-    static void Send(string eventName, bool isRevenue, params (string, object?)[] values)
+    static void Send(string eventName, params (string, object?)[] values)
     {
         Game.SavePlaytime();
-        Attribution.Progress.Event(eventName, [.. values, .. GetStandardEventData(), ("is_revenue_event", isRevenue)]);
+        Attribution.Progress.Event(eventName, [.. values, .. GetStandardEventData(), ("is_revenue_event", false)]);
     }
 
     static (string, object?)[] GetStandardEventData() => Game.HomeWorld.Singleton.Match(out ZuviAnalyticsData data)

@@ -117,7 +117,7 @@ public static class PurchaseRoutes
     {
         if (purchaseType == PurchaseType.PiggyBank)
         {
-            Resource.Add(revenueItems, name, IncomeSource.Purchase, UpdateMode.Model);
+            Resource.Add(revenueItems, "piggy", IncomeSource.Purchase, UpdateMode.Model);
             PiggyBankRewardWindow.Open(revenueItems);
             return;
         }

@@ -28,6 +28,36 @@ public sealed class AdvertisingTests : PlayerTest
     }
 
     [Fact]
+    public void An_ad_that_throws_at_its_start_is_logged_and_pays_once()
+    {
+        var paid = 0;
+        Ads.Mediation.RewardedVideoAd!.On(AdEvent.Displayed, _ => throw new InvalidOperationException("torn reel"));
+
+        Ads.ShowAdvertising(Placement, () => paid++);
+        Assert.Equal((1, false, false), (paid, Ads.IsWatching, Audio.IsPaused));
+        _player.WatchFilm();
+        _player.Frame();
+
+        Assert.Equal((1, true), (paid, Ads.IsTestAviable()));
+        Assert.Equal(1, _player.Errors.RemoveAll(error => error.Contains("torn reel")));
+        Assert.Contains("torn reel", Assert.Single(_player.ReadReports(), report => report.Service == "crash").Text("text"));
+    }
+
+    [Fact]
+    public void A_reload_before_the_service_has_started_leaves_the_run_its_ads()
+    {
+        var ads = new AdvertisingManager();
+        ads.Initialize();
+        ads.Shutdown();
+        ads.Initialize();
+        Assert.False(ads.IsTestAviable());
+
+        _player.Wait(0.1);
+
+        Assert.True(ads.IsTestAviable());
+    }
+
+    [Fact]
     public void A_placement_rests_between_its_steps_and_is_closed_after_the_last_until_its_day_is_over()
     {
         var rules = Ads.GetAdvertisingDescriptionForCurrentCohort(Placement)!;

@@ -79,6 +79,39 @@ public sealed class AnalyticsTests : PlayerTest
         Assert.Empty(Reports(() => Analytics.EndLogResourceExchange("late", Known.Hard, 1)));
     }
 
+    [Fact]
+    public void Nothing_is_noted_before_the_player_has_agreed()
+    {
+        _player.Start();
+        _player.WaitFor<GDPRDialog>();
+
+        Assert.Empty(Reports(() =>
+        {
+            Analytics.Event("too_early");
+            Analytics.SetCustomProperty("too", "early");
+            Attribution.Progress.Event("too_early");
+            CrashReports.Record("too early");
+        }));
+        Assert.False(File.Exists(DataFolder.PathOf(ServiceLog.FileName)));
+    }
+
+    [Fact]
+    public void What_a_building_asks_for_is_reported_good_by_good_with_the_balances_last()
+    {
+        _player.StartToIsland();
+        var (house, goods) = (GamePlayer.Thing("house"), new ItemsSet { ["wood"] = new ResourceMeta(Known.Wood, 3) });
+
+        UpgradeReports.SendResourceBalanceAnalyticsEvent(house, goods);
+        UpgradeReports.SendUnlockEvent("resource_unlocked", goods["wood"], goods, house);
+
+        Assert.Equal(
+            [
+                "resource_name1 resource_amount1 resource_balance1 resource1_unlocked building_level building_name island hard_balance energy_balance",
+                "resource_name1 resource_amount1 resource_balance1 item_name island building_name hard_balance energy_balance",
+            ],
+            _player.ReadReports().TakeLast(2).Select(report => string.Join(' ', report.Keys)));
+    }
+
     [Theory]
     [InlineData("b", AbGroupType.B)]
     [InlineData("", AbGroupType.A)]

@@ -8,22 +8,17 @@ public static class UpgradeReports
 
     public static void SendResourceBalanceAnalyticsEvent(Entity building, ItemsSet goals)
     {
-        var values = Describe(goals);
-        foreach (var (index, goal) in goals.Values.Take(GoalsReported).Index())
-            values.Add(($"resource{index + 1}_unlocked", !Resource.IsLocked(goal.Guid)));
         building.Match(out Level level);
-        Analytics.Event("build_resources_balance", [.. values, ("building_level", level.Value), ("building_name", building.GetId())]);
+        Send("build_resources_balance", goals, withLocks: true, ("building_level", level.Value), ("building_name", building.GetId()), Analytics.CurrentWorld);
     }
 
     public static void SendUnlockEvent(string name, ResourceMeta product, ItemsSet goals, Entity building)
     {
-        var values = Describe(goals);
-        if (building.GetId() is { } id)
-            values.Add(("building_name", id));
-        Analytics.Event(name, [.. values, ("item_name", product.Name)]);
+        (string, Analytics.Source)[] place = building.GetId() is { } id ? [("building_name", id)] : [];
+        Send(name, goals, withLocks: false, [("item_name", product.Name), Analytics.CurrentWorld, .. place]);
     }
 
-    public static void SendIslandEvent(string name, IslandDescription island) => Analytics.Event(name, [.. Describe(island.ResourcesToUnlock, island.Name)]);
+    public static void SendIslandEvent(string name, IslandDescription island) => Send(name, island.ResourcesToUnlock, withLocks: false, ("island", island.Name));
 
     /// <summary>Under which name a payment for the object's next step is booked: "farm_level_0.3" during its construction, "farm_level_5" after it.</summary>
     public static string GetAnalyticsCategory(Entity entity)
@@ -36,13 +31,15 @@ public static class UpgradeReports
         return Game.CurrentWorldType == WorldType.Island ? $"{category}_{Game.CurrentWorld.Name}" : category;
     }
 
-    static List<(string Key, Analytics.Source Value)> Describe(ItemsSet goals, string? island = null)
+    static void Send(string name, ItemsSet goals, bool withLocks, params ReadOnlySpan<(string, Analytics.Source)> subject)
     {
         var values = new List<(string, Analytics.Source)>();
         foreach (var (index, goal) in goals.Values.Take(GoalsReported).Index())
+        {
             values.AddRange(($"resource_name{index + 1}", goal.Name), ($"resource_amount{index + 1}", goal.Count), ($"resource_balance{index + 1}", Resource.GetValue(goal.Guid)));
-        var known = Game.Settings.Resources;
-        values.AddRange(("island", island ?? Game.GetCurrentWorldName()), ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)));
-        return values;
+            if (withLocks)
+                values.Add(($"resource{index + 1}_unlocked", !Resource.IsLocked(goal.Guid)));
+        }
+        Analytics.Event(name, [.. values, .. subject, Analytics.HardBalance, Analytics.EnergyBalance]);
     }
 }
