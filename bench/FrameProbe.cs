@@ -14,11 +14,11 @@ static class FrameProbe
     {
         if (withWindow)
             Frames.OpenWindow();
-        foreach (var quests in (int[])[0, 10])
+        foreach (var (quests, withOffers) in ((int, bool)[])[(0, false), (10, false), (10, true)])
         {
             using var player = new GamePlayer();
-            player.StartBusy(quests);
-            Measure($"level 30, {Stage.Root.GetAllInChildren<FlyResourceView>().Count} bubbles, {quests} quests", player.Frame);
+            player.StartBusy(quests, withOffers);
+            Measure($"level 30, {Stage.Root.GetAllInChildren<FlyResourceView>().Count} bubbles, {quests} quests{(withOffers ? ", offers" : "")}", player.Frame);
             Frames.PrintErrors(player);
             MeasureFloor();
         }

@@ -17,14 +17,30 @@ public sealed partial class GamePlayer
     }
 
     /// <summary>Starts in <see cref="States.BusyKettle"/> with so many open quests, and looks at the bubbles until all has settled.</summary>
-    public void StartBusy(int quests)
+    /// <param name="withOffers">An Odd Lot, the Flask and the Stall count down beside the egg timer, which rings again and again.</param>
+    public void StartBusy(int quests, bool withOffers = false)
     {
-        StartIn(States.StoryTold);
+        StartIn(withOffers ? States.StoryTold + States.Online : States.StoryTold);
         if (quests > 0)
             ComeBackToQuests(new JArray(Enumerable.Range(1, quests).Select(EndlessQuest)).ToString());
         States.BusyKettle.Apply();
         LookAt(Thing("house"));
-        Wait(15);
+        if (withOffers)
+            (States.OddLot("offer_hinges") + States.Flask(350) + States.Stall("stall_shed")).Play!(this);
+        for (var second = 0; second < 15; second++)
+        {
+            Wait(1);
+            if (withOffers)
+                Game.Gui!.WindowManager.CloseAll();
+        }
+        if (withOffers)
+            KeepEggTimerRinging();
+    }
+
+    void KeepEggTimerRinging()
+    {
+        Game.AdvertisingManager.GetAdvertisingDescriptionForCurrentCohort(AdvertisingPlacementType.MainScreen)!.WatchCountBeforeCooldown = 0;
+        WaitFor(() => Find<AdvertisingMainScreenIcon>()!.Object.GetInChildren<Button>() != null);
     }
 
     static JObject EndlessQuest(int number) => JObject.Parse($$"""

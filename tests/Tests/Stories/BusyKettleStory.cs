@@ -4,10 +4,12 @@ public sealed class BusyKettleStory : IDisposable
 {
     readonly GamePlayer _player = new();
 
-    [Fact]
-    public void A_frame_in_which_no_text_changes_leaves_no_garbage_while_heroes_and_animals_walk()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_frame_in_which_no_text_changes_leaves_no_garbage_while_heroes_and_animals_walk(bool withOffers)
     {
-        _player.StartBusy(quests: 10);
+        _player.StartBusy(quests: 10, withOffers);
         Assert.InRange(Stage.Root.GetAllInChildren<FlyResourceView>().Count, 30, 60);
         Assert.Equal(10, Game.Quests.Definitions.Count(quest => Game.HomeWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsOpen>()));
         List<Behaviour> walkers = [.. Stage.Root.GetAllInChildren<HeroView>(), .. Stage.Root.GetAllInChildren<AnimalView>()];
@@ -32,8 +34,8 @@ public sealed class BusyKettleStory : IDisposable
                 garbage.Add($"{bytes} bytes in frame {frame}");
         }
 
-        // A list may still grow, and a save goes to the server. Who allocates as he walks does so in dozens of frames.
-        Assert.True(garbage.Count <= 3, string.Join(", ", garbage));
+        // A list may still grow, a save goes to the server, and the egg timer comes and goes. Who allocates as he walks does so in dozens of frames.
+        Assert.True(garbage.Count <= (withOffers ? 6 : 3), string.Join(", ", garbage));
 
         var moved = walkers.Where((walker, i) => walker.Object.Position != places[i]).ToList();
         Assert.Contains(moved, walker => walker is HeroView);
