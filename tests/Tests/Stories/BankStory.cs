@@ -40,13 +40,15 @@ public sealed class BankStory : PlayerTest
         Assert.Equal((30, 1, 100), (Crystals, Resource.GetValue(States.GuidOf("bomb")), Resource.GetValue(States.GuidOf("coin"))));
         _player.OpenBank(everything: true);
         Assert.StartsWith("pack2 pack3", Shelves);
-        Assert.Contains(_player.ReadReports(), report => report.Name == "mn_beginner");
+        Assert.Equal(["is_revenue_event"], Assert.Single(_player.ReadReports(), report => report.Name == "mn_beginner").Keys);
     }
 
     [Fact]
     public void The_gift_of_the_house_comes_once_a_day_and_the_badge_knows_it()
     {
         _player.StartIn(States.Online + States.ShortOfEverything);
+        Assert.Equal(0, GamePlayer.Hud.Object.GetAllInChildren<ObjectsCounter>().Count(badge => badge.Object.Name == "_dailyBankSlot" && badge.IsVisible));
+        States.AtLevel(6).Apply();
         for (var day = 1; day <= 2; day++)
         {
             Assert.Equal("1", Badge());
@@ -82,7 +84,12 @@ public sealed class BankStory : PlayerTest
         _player.AfterFrame -= CloseStore;
         Store.Fault = StoreFault.None;
         Stage.Focus(true);
+
+        // Whoever asks while that start runs begins no second one.
+        List<Valdrix.IAP.PurchaseResult> starts = [];
+        Game.IAP.Initialize(starts.Add);
         _player.OpenBank();
+        Assert.Equal([Valdrix.IAP.PurchaseResult.Success], starts);
 
         static void CloseStore() => Store.Fault = StoreFault.Closed;
     }

@@ -17,11 +17,23 @@ public sealed class ResourceRow : Behaviour, IGuiBehaviour
 
     public void ShowHeld(IEnumerable<KeyValuePair<Guid, int>> needed) => Fill(needed, static (slot, item) => slot.InitHeld(item.Key, item.Value));
 
+    public void Add(Guid resource, int count)
+    {
+        Slots.Add(SceneObject.Copy(_slotTemplate, _slots));
+        Slots[^1].Init(resource, count, ResourceGui.Style.None);
+        Measure();
+    }
+
     void Fill<T>(IEnumerable<T> items, Action<ResourceGui, T> show)
     {
         Slots = _slots.Fill(_slotTemplate, items, show);
-        _neededWidth = GuiLayout.Preferred(_slots, Axis.Horizontal);
+        Measure();
+    }
+
+    void Measure()
+    {
         Object.Active = Slots.Count > 0;
+        _neededWidth = GuiLayout.Preferred(_slots, Axis.Horizontal);
     }
 
     /// <summary>The row's own width is known only once the layout above has given it.</summary>

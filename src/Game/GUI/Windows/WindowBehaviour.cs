@@ -42,6 +42,9 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
             OpenFromQueue(null, WindowPriority.OnTopUltimate);
     }
 
+    /// <summary>What dims the game behind the dialog, where anything does.</summary>
+    protected Image? Shade => _shade;
+
     /// <summary>Ends a timer or a listener when the dialog closes, or goes without having been closed.</summary>
     protected void Own(IDisposable subscription) => _owned.Add(subscription);
 

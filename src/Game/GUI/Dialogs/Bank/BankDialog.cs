@@ -105,5 +105,11 @@ public class BankDialog : WindowBehaviour
             _disposable.Add(Delay.After(_hideDelay * i, _slots[i].Hide, this));
     }
 
+    /// <summary>The cheaper pack first, by the store's prices.</summary>
+    public static int SortBankItems(BankItemDescription a, BankItemDescription b) => Game.IAP.GetPrice(a.InAppId) < Game.IAP.GetPrice(b.InAppId) ? -1 : 1;
+
+    /// <summary>A first purchase brings nothing extra, so a button for it does nothing.</summary>
+    public void OnFirstPurchaseBuyClick() { }
+
     protected override void OnClosing() => Bank.ReportClick("close");
 }

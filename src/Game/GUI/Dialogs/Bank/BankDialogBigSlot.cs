@@ -11,12 +11,17 @@ public class BankDialogBigSlot : BankDialogSlotBase
     /// <summary>Every second hamper stands before this one, so that neighbours differ.</summary>
     [Field] Sprite _otherWindow = null!;
 
+    List<BankDialogRewardSlot> _rewardList = [];
+
     protected override void ShowReward()
     {
         _packName.Text = Strings.Bank.PackName(_balance.Name);
         if ((int)_balance.Image % 2 == 0)
             _window.Sprite = _otherWindow;
-        var rewardList = _rewardContainer.Fill(_rewardTemplate, _balance.Reward.Values, static (slot, reward) => slot.Initialize(reward, needX: true));
-        rewardList[^1].ShowDivider(false);
+        _rewardList = _rewardContainer.Fill(_rewardTemplate, _balance.Reward.Values, static (slot, reward) => slot.Initialize(reward, needX: true));
+        _rewardList[^1].ShowDivider(false);
     }
+
+    /// <summary>Lets what is in the hamper fly to its counters.</summary>
+    public void DropProfit() => _rewardList.ForEach(static slot => Game.Gui!.DropProfit.Fly(slot.GetImagePosition(), slot.GetResource()));
 }

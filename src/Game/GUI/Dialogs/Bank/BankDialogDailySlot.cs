@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
 /// <summary>The day's gift. Its button follows the bank's place for ads: free, for a film, or the time until the next.</summary>
@@ -56,11 +58,13 @@ public class BankDialogDailySlot : BankDialogSlotBase
     {
         var (pack, start) = (_balance, Object.Position);
         Game.Settings.Sounds.Game.ActionWithHard.Play(fadeIn: true);
-        Game.AdvertisingManager.ShowAdvertising(AdvertisingPlacementType.Bank, () =>
-        {
-            Game.Settings.Sounds.Gui.Button.Play();
-            Bank.GrantDaily(pack);
-            Game.Gui?.DropProfit.Fly(start, pack.Reward);
-        });
+        Game.AdvertisingManager.ShowAdvertising(AdvertisingPlacementType.Bank, () => OnAdsWatched(pack, start));
+    }
+
+    static void OnAdsWatched(BankItemDescription pack, Vector3 start)
+    {
+        Game.Settings.Sounds.Gui.Button.Play();
+        Bank.GrantDaily(pack);
+        Game.Gui?.DropProfit.Fly(start, pack.Reward);
     }
 }

@@ -63,6 +63,14 @@ public abstract class BankDialogSlotBase : Behaviour, IGuiBehaviour, IBankSlot
         Object.ScaleTo(_hideScale, HideDuration).Ease(EaseKind.SineOut);
     }
 
+    /// <summary>Leaves the shelf, and the others close the gap.</summary>
+    public void Remove()
+    {
+        _purchaseButton.Interactable = false;
+        Tween.StopAll(_canvasGroup);
+        _canvasGroup.FadeTo(0, HideDuration).Ease(EaseKind.SineOut).WhenDone(() => Object.Active = false);
+    }
+
     public void Recycle() => Object.Destroy();
 
     public void OnBuyClick()

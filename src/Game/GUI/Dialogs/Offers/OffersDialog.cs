@@ -30,6 +30,9 @@ public class OffersDialog : WindowBehaviour
         Enqueue(WindowPriority.Low);
     }
 
+    /// <summary>Lets the island shine through again, ahead of the closing.</summary>
+    public void HideAnimation() => Shade?.FadeTo(0, 0.1f).Ease(EaseKind.ExpoOut);
+
     /// <summary>A bought offer keeps its timer, but must not be sold again.</summary>
     protected override void OnFrame()
     {

@@ -27,7 +27,9 @@ public class PiggyBankRewardWindow : WindowBehaviour
     [Field] float _iconShowScale = 1.3f;
     [Field] float _rewardSequenceDelay = 1.55f;
 
+    readonly CompositeDisposable _rewardSequence = new();
     IReadOnlyDictionary<Guid, int> _reward = null!;
+    Vector2 _cupOnTop;
 
     public static void Open(IReadOnlyDictionary<Guid, int> reward)
     {
@@ -36,15 +38,37 @@ public class PiggyBankRewardWindow : WindowBehaviour
         window.Enqueue(WindowPriority.Low);
     }
 
-    protected override void OnCreated() => _continueButton.Init(Close, addDefaultSound: true);
+    protected override void OnCreated()
+    {
+        _continueButton.Init(Close, addDefaultSound: true);
+        _cupOnTop = _cup.Gui!.AnchoredPosition;
+        Own(_rewardSequence);
+    }
 
     protected override void OnOpen()
     {
         Game.FieldView?.Gui?.Hide(includeResource: true);
+        Restart();
+    }
+
+    /// <summary>Shows the opening from its beginning.</summary>
+    public void Restart()
+    {
+        _rewardSequence.Clear();
+        foreach (var moving in (Living[])[this, _flask, _cup, _raysImage, _raysImage.Object, _rewardImage, _rewardImage.Object, _continueCanvasGroup])
+            Tween.StopAll(moving);
+        Initialize();
+        _rewardSequence.Add(Game.CallAfterSecondsOld(PiggyDelay, Rattle));
+        _rewardSequence.Add(Game.CallAfterSecondsOld(PiggyDelay + _rewardSequenceDelay, ShowReward));
+    }
+
+    void Initialize()
+    {
         _rewardAmount.Text = Strings.Number(_reward.Values.FirstOrDefault());
         (_rewardImage.Alpha, _continueCanvasGroup.Alpha, _raysImage.Color) = (0, 0, _raysImage.Color.WithAlpha(0));
-        Own(Game.CallAfterSecondsOld(PiggyDelay, Rattle));
-        Own(Game.CallAfterSecondsOld(PiggyDelay + _rewardSequenceDelay, ShowReward));
+        (_flask.LocalAngle, _cup.LocalAngle, _cup.Gui!.AnchoredPosition) = (0, 0, _cupOnTop);
+        _rewardImage.Object.LocalScale = _raysImage.Object.LocalScale = Vector3.One;
+        _continueButton.Object.Active = false;
     }
 
     void Rattle()

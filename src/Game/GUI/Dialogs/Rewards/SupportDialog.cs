@@ -32,7 +32,9 @@ public class SupportDialog : SingletonWindowBehaviour
 
     protected override void OnOpen()
     {
-        _rewardContainer.Show(_reward);
+        _rewardContainer.Show([]);
+        foreach (var (_, gift) in _reward)
+            InitResource(gift.Guid, gift.Count);
         Motion.Pop(_rewardContainer.Slots);
         _newObjectsContainer.Fill(_objectSlot, _rewardBuildings, static (slot, given) =>
         {
@@ -41,6 +43,8 @@ public class SupportDialog : SingletonWindowBehaviour
         });
         _newObjectsContainer.LocalScale = new Vector3(Math.Min(LongestRow / Math.Max(_rewardBuildings.Count, 1), 1));
     }
+
+    public void InitResource(Guid resource, int count) => _rewardContainer.Add(resource, count);
 
     public void OnButtonClick() => Close();
 

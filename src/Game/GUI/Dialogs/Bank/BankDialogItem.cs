@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace VazuZududuv;
+
+/// <summary>A card for one product that its template names. It can be turned over to read what is on its back.</summary>
+public class BankDialogItem : Behaviour, IGuiBehaviour
+{
+    const float EdgeOnAngle = 2;
+
+    [Field] string inApp = "";
+    [Field] SceneObject front = null!;
+    [Field] SceneObject back = null!;
+    [Field] Button? infoButton;
+    [Field] Button? buyButton;
+    [Field] SceneObject? customBadge;
+
+    public SceneObject? CustomBadge => customBadge;
+
+    protected override void OnCreated()
+    {
+        infoButton?.Init(OnInfoClick, addDefaultSound: true);
+        buyButton?.Init(OnBuyClick, addDefaultSound: true);
+    }
+
+    /// <summary>A card that turns is seen getting narrow, and changes sides when it stands edge on.</summary>
+    public void OnInfoClick()
+    {
+        infoButton?.Interactable = false;
+        Turn(width: 0, EdgeOnAngle).WhenDone(() =>
+        {
+            (front.Active, back.Active) = (!front.Active, front.Active);
+            Turn(width: 1, angle: 0).WhenDone(() => infoButton?.Interactable = true);
+        });
+    }
+
+    Tween Turn(float width, float angle)
+    {
+        Object.TurnTo(angle, Animation.DefaultDuration);
+        return Object.ScaleTo(new Vector3(width, 1, 1), Animation.DefaultDuration);
+    }
+
+    public void OnBuyClick()
+    {
+        Bank.ReportClick(inApp);
+        Game.IAP.Purchase(inApp, default);
+    }
+}
