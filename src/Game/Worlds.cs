@@ -147,7 +147,8 @@ public partial class World : Flow.World
         RestoreObjectViewSystem(isGuest);
         if (!isGuest)
             BombBubbleSystem();
-        StatefulObjectSystem();
+        if (!isGuest)
+            StatefulObjectSystem();
         SortSystem();
         ConfirmGuiSystem();
         MoveSystem.Update();

@@ -6,6 +6,8 @@ namespace LocalServer;
 /// <summary>A request whose sender is proven. Whatever else it says is only what somebody has typed.</summary>
 public sealed class Call
 {
+    const int MostLines = 10;
+
     public required string Collection { get; init; }
     public required IQueryCollection Query { get; init; }
 
@@ -48,7 +50,7 @@ public sealed class Call
 
     /// <summary>A text that a player has typed for others to read.</summary>
     public string Words(string name, int longest, bool hasLines = false) =>
-        (Find(name) ?? "") is var text && text.Length > longest ? throw new Refusal(830, $"Too long: {name}")
+        (Find(name) ?? "") is var text && text.Length > longest || text.AsSpan().Count('\n') >= MostLines ? throw new Refusal(830, $"Too long: {name}")
         : text.Any(sign => char.IsControl(sign) && !(hasLines && sign == '\n')) ? throw new Refusal(831, $"Not printable: {name}")
         : text;
 

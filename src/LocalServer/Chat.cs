@@ -56,7 +56,7 @@ public sealed class Chat
     object Download(Call call) =>
         new { ClanMessage = _database.All($"SELECT * FROM messages WHERE clan = {_server.Members.Of(call).Clan} ORDER BY id DESC").ConvertAll(Describe) };
 
-    object Write(Call call)
+    object? Write(Call call)
     {
         var payload = call.Data["payload"] as JsonObject;
         var type = int.TryParse(payload?["type"]?.ToString() ?? "0", out var number) ? (Notice)number : throw Refusal.BadRequest("type");
@@ -67,7 +67,12 @@ public sealed class Chat
             return Post(permit.Number("clan"), call, body, type, permit.Text("data"));
         }
         var sender = _server.Members.Of(call);
-        Member.Require(type == Notice.None || sender.Role.Leads);
+        if (type == Notice.Delete)
+        {
+            // It comes ahead of the deed. If that follows the chat is gone, and if not it was untrue.
+            Member.Require(sender.Role.Leads);
+            return null;
+        }
         return string.IsNullOrWhiteSpace(body) ? throw Refusal.BadRequest("body") : Post(sender.Clan, call, body, type, "null");
     }
 

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Asking to join a clan. Only members who may answer a request hear of it.</summary>
+/// <summary>Asking to join a clan. Only members who may answer a request hear of it, and whoever has asked hears of its end.</summary>
 public sealed class JoinRequests
 {
     const string Collection = "u_clan/ClanQuery";
@@ -81,6 +81,7 @@ public sealed class JoinRequests
     {
         _database.Run($"DELETE FROM join_requests WHERE id = {request.Number("id")}");
         Tell(request, action);
+        _server.Push.ToPlayer(request.Number("player"), Collection, action, new { id = request.Number("id"), clan_id = request.Number("clan") });
     }
 
     void Tell(Row request, string action) => _server.Members.Tell(request.Number("clan"), Collection, action, Describe(request), static member => member.Role.KeepsTheDoor);

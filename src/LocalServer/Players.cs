@@ -47,7 +47,7 @@ public sealed class Players
 
     object? SetProfile(Call call)
     {
-        _database.Run($"UPDATE players SET name = {call.Text("name", 64)}, avatar = {call.Text("avatar_key", 80)}, language = {call.Text("lang", 16)} WHERE id = {call.Player}");
+        _database.Run($"UPDATE players SET name = {call.Words("name", 64)}, avatar = {call.Text("avatar_key", 80)}, language = {call.Text("lang", 16)} WHERE id = {call.Player}");
         return null;
     }
 }

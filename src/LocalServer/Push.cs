@@ -103,7 +103,11 @@ public sealed class Push(GameServer server)
     {
         const int MostSubscriptions = 16;
 
+        /// <summary>In signs. One message may hold a whole island.</summary>
+        const int MostUnsent = 8 << 20;
+
         readonly Channel<string> _frames = Channel.CreateBounded<string>(500);
+        long _unsent;
 
         /// <summary>Destinations by the id of their subscription.</summary>
         public ConcurrentDictionary<string, string> Subscriptions { get; } = [];
@@ -121,7 +125,10 @@ public sealed class Push(GameServer server)
         public async Task WriteAsync(WebSocket socket, CancellationToken cancel)
         {
             await foreach (var frame in _frames.Reader.ReadAllAsync(cancel))
+            {
                 await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, endOfMessage: true, cancel);
+                Interlocked.Add(ref _unsent, -frame.Length);
+            }
         }
 
         /// <summary>A client's frames are short. A longer one ends the connection.</summary>
@@ -149,7 +156,7 @@ public sealed class Push(GameServer server)
         /// <summary>Whoever doesn't read is dropped.</summary>
         bool Write(string frame)
         {
-            if (_frames.Writer.TryWrite(frame))
+            if (Interlocked.Add(ref _unsent, frame.Length) <= MostUnsent && _frames.Writer.TryWrite(frame))
                 return true;
             End();
             return false;

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace LocalServer;
 
@@ -10,6 +11,12 @@ public sealed class Visits
 
     /// <summary>In bytes, unpacked. It has to fit into one pushed message.</summary>
     const int LongestWorld = 3 << 20;
+
+    /// <summary>The collections whose entities are in sight even without a place.</summary>
+    static readonly HashSet<string> _shownCollections = ["Buildings", "Animals", "Fog"];
+
+    /// <summary>What the island's look needs of the entities that aren't in sight.</summary>
+    static readonly HashSet<string> _shownMembers = ["GlobalSingleton", "PlayerName", "CameraPosition", "MapVersion", "Passability", "QuestDone"];
 
     readonly GameServer _server;
     readonly Database _database;
@@ -43,7 +50,7 @@ public sealed class Visits
     }
 
     /// <summary>A save is whatever somebody has uploaded. Null unless it unpacks to an object of a size that can be right.</summary>
-    JsonElement? ReadWorld(long player)
+    JsonObject? ReadWorld(long player)
     {
         try
         {
@@ -51,16 +58,27 @@ public sealed class Visits
             using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
             var text = new byte[LongestWorld];
             var length = zip.ReadAtLeast(text, text.Length, throwOnEndOfStream: false);
-            using var world = JsonDocument.Parse(text.AsMemory(0, length), new JsonDocumentOptions { MaxDepth = 48 });
+            if (JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
+                return null;
+            if (world["objects"] is JsonObject collections)
+                foreach (var (name, entities) in collections)
+                    (entities as JsonArray)?.RemoveAll(entity => !_shownCollections.Contains(name) && !KeepWhatIsShown(entity as JsonObject));
 
             // Written anew it may grow, or turn out to hold what is no text.
-            return world.RootElement.ValueKind == JsonValueKind.Object && System.Text.Encoding.UTF8.GetByteCount(GameServer.ToJson(world.RootElement)) <= LongestWorld
-                ? world.RootElement.Clone()
-                : null;
+            return System.Text.Encoding.UTF8.GetByteCount(GameServer.ToJson(world)) <= LongestWorld ? world : null;
         }
         catch (Exception exception) when (exception is FormatException or InvalidDataException or JsonException or InvalidOperationException or ArgumentException)
         {
             return null;
         }
+    }
+
+    /// <summary>What the host owns, has bought or is offered is none of a visitor's business. False when nothing is left.</summary>
+    static bool KeepWhatIsShown(JsonObject? entity)
+    {
+        if (entity?.ContainsKey("Position") == false)
+            foreach (var member in entity.Select(static member => member.Key).Except(_shownMembers).ToList())
+                entity.Remove(member);
+        return entity?.Count > 0;
     }
 }

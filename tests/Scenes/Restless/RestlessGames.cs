@@ -47,6 +47,9 @@ public static partial class RestlessGames
     /// <summary>Everything is on offer at once.</summary>
     public static State Customer => BuiltUpTo(24) + Stocked(10) + Owning("energy", 300) + OddLot("offer_hinges") + Flask(230) + Stall("stall_shed");
 
+    /// <summary>Host of a clan, with members to rank, two at the door and a request to give to.</summary>
+    public static State Clubber => HostOfAClan + Stocked(6) + AskingBeforeCrystals;
+
     /// <summary>In these the quests speak, pay and lock, and the lessons are given. In the others the story is told already.</summary>
     public static partial class WithStory
     {

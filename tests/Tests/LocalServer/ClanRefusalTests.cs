@@ -97,6 +97,8 @@ public sealed class ClanRefusalTests : PlayerTest
         IsRefused(804, _loner, Chat, "create", new { body = "Let me in" });
         IsRefused(804, _loner, "u_clan_chat", "download");
         IsRefused(830, _guest, Chat, "create", new { body = new string('x', ChatService.LongestMessage + 1) });
+        IsRefused(830, _guest, Chat, "create", new { body = $"a{new string('\n', 200)}b" });
+        IsRefused(831, _guest, "u_info", "upload", new { name = "Guest\nHost" });
         IsRefused(400, _guest, Chat, "create", new { body = " " });
         IsRefused(807, _guest, Chat, "create", new { body = "clan leave", payload = new { type = 8 } });
         var (request, promotion) = (_host.AskFor("brick"), new { user = new { public_id = _guest.PublicId }, new_role = 1 });
@@ -107,10 +109,11 @@ public sealed class ClanRefusalTests : PlayerTest
         for (var i = 0; i < 101; i++)
             _host.Say("Secret".PadRight(ChatService.LongestMessage));
 
+        _stranger.Do(Chat, "create", new { body = "clan leave", payload = new { type = 8 } });
         _stranger.Do(Chat, "create", new { body = "Mine", clan_id = _clan, user_id = _host.UserId });
         _host.WaitFor(() => _stranger.Messages.Any(message => (string?)message.Data!["body"] == "Mine"));
         Assert.DoesNotContain(_stranger.Messages.Concat(_loner.Messages).Concat(_guest.Messages), message => message.Data!.ToString().Contains("Secret"));
-        Assert.DoesNotContain(_guest.Messages, message => message.Collection.Item == "clanquery");
+        Assert.DoesNotContain(_guest.Messages, message => message.Collection.Item == "clanquery" && message.Data!.ToString().Contains(_loner.PublicId));
         Assert.Equal(_stranger.UserId, (long)Assert.Single(_stranger.Do("u_clan_chat", "download", parameters: $"clan_id={_clan}")["ClanMessage"]!)["user_id"]!);
 
         // The newest hundred are kept, and the request that is still open.

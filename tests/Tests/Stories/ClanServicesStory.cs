@@ -60,7 +60,7 @@ public sealed class ClanServicesStory : PlayerTest
             island = world;
             done();
         }, failed));
-        Assert.True(JToken.DeepEquals(Valdrix.Packing.UnpackSave(JObject.Parse(stored)["save_data"]!), island));
+        Assert.True(JToken.DeepEquals(Valdrix.Packing.UnpackSave(JObject.Parse(stored)["save_data"]!)["objects"]!["Buildings"]!.First, island!["objects"]!["Buildings"]![0]));
         Assert.Equal(0, _server.Number($"SELECT count(*) FROM visits"));
         Assert.Equal(stored, _server.Server.Transact(() => _server.Server.Packages.FindSave(ada.UserId, "u_save/Save")!.ToJsonString()));
         ada.Do("u_visit_location/OwnRequest", "create", new { status = 10 }, "destPublicId=" + Game.Server.PublicId);

@@ -146,6 +146,50 @@ public sealed class ClanWindowStory : PlayerTest
     }
 
     [Fact]
+    public void A_knock_is_remembered_over_a_restart_until_it_is_turned_down()
+    {
+        _player.StartIn(States.ClansToJoin);
+        _player.JoinClan("Elbows Off");
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        _player.WaitForServer();
+        _player.OpenClans("Search");
+        var row = _player.RowWith<ClansDialogSearchItem>("Elbows Off");
+        Assert.False(CanTap(row, "enterButton"));
+
+        _player.Others["Two Hats"].LogIn().Do("u_clan/ClanQuery", "delete", new { id = 1 });
+        _player.WaitFor(() => CanTap(row, "enterButton"));
+    }
+
+    [Fact]
+    public void The_clan_is_entered_once_whichever_island_the_player_logs_in_on()
+    {
+        _player.StartIn(States.ReadyToSail + States.GuestInAClan);
+        Game.IslandsController.StartIsland("teaspoon", 0, force: true);
+        Game.ToIslandView("teaspoon");
+        _player.WaitFor(() => Game.CurrentWorldType == WorldType.Island);
+        _player.Wait(2);
+
+        // The server would let one more notice through, and so shows whether the game tries.
+        _player.Server!.Run($"INSERT INTO permits VALUES ({Game.Server.UserId}, 4, '', 1, 'null')");
+        Game.Server.Sync();
+        _player.WaitForServer();
+        Assert.Equal((WorldType.Island, false), (Game.CurrentWorldType, Game.CurrentWorld.Singleton.Has<ServerData>()));
+        Assert.Equal(1, _player.Server.Number($"SELECT count(*) FROM messages WHERE type = 4 AND player = {Game.Server.UserId}"));
+    }
+
+    [Fact]
+    public void With_nothing_to_ask_for_the_button_is_grey()
+    {
+        _player.StartIn(States.GuestInAClan);
+        var window = _player.OpenClans();
+        Game.HomeWorld.Singleton.Set(new PlayerLevel(-1));
+        _player.Answer(window, "chatRequestButton");
+        var wishes = _player.WaitFor<ClanRequestDialog>();
+        Assert.False(CanTap(wishes, "requestButton"));
+        Assert.Contains(Strings.Get("gui/clans/request/empty"), GamePlayer.TextsOf(wishes));
+    }
+
+    [Fact]
     public void The_window_counts_who_is_online_when_it_opens()
     {
         _player.StartIn(States.GuestInAClan);

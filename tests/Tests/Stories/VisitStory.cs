@@ -55,6 +55,37 @@ public sealed class VisitStory : PlayerTest
     }
 
     [Fact]
+    public void A_visitor_sees_the_hosts_animals_and_story_and_gets_nothing_of_what_the_host_owns()
+    {
+        _player.StartIn(States.GuestInAClan + States.LongTable + States.WithAnimalsOfLevel(14) + States.StoryPlayedUpTo("a_guard_for_it"));
+        PurchaseRoutes.PurchaseSuccess(Game.BalanceManager.GoldPass.InApp, ui: false);
+        static (string Things, int Animals, string? Pudding) Sight() =>
+            (Things(), Game.CurrentWorld.Group<AnimalView, AnimalBalance>().Enumerate().Count(), GamePlayer.Find<StoryPicture>()!.Object.Get<SpriteRenderer>()!.Sprite?.Name);
+        var home = Sight();
+        Assert.Equal((true, "supper/pudding_candle"), (home.Animals > 0, home.Pudding));
+        var wrenna = _player.Others["Wrenna"];
+
+        // Of the two, only the visitor has heard the story to its end.
+        var later = Game.Quests.Definitions.SkipWhile(quest => quest.ID != "a_guard_for_it").Select(quest => quest.Guid).ToList();
+        foreach (var quest in later)
+            if (Game.HomeWorld.DoneQuests.TryGet(quest, out Entity record))
+                record.Destroy(imidiatly: true);
+        wrenna.Upload(SaveOf(Game.HomeWorld), 21);
+        later.ForEach(Game.Quests.SetQuestDone);
+
+        _player.VisitMember("Wrenna");
+        Assert.Equal(home, Sight());
+
+        var spy = _player.Others["Barnaby"];
+        spy.Listen($"user.{spy.UserId}");
+        spy.Do("u_visit_location/OwnRequest", "create", new { status = 10 }, "destPublicId=" + wrenna.PublicId);
+        spy.WaitFor(() => spy.Messages.Exists(message => message.Collection.Item == "location"));
+        const string Private = "\"(Resource|Purchased|PurchasingData|OwedGoldPasses|ServerData|Quest|BankItem|AbGroup)\"";
+        Assert.Matches(Private, SaveOf(Game.HomeWorld));
+        Assert.DoesNotMatch(Private, spy.Messages.Find(message => message.Collection.Item == "location").Data!.ToString());
+    }
+
+    [Fact]
     public void A_hostile_island_is_refused_before_the_field_is_switched()
     {
         _player.StartIn(States.GuestInAClan);
@@ -75,7 +106,7 @@ public sealed class VisitStory : PlayerTest
             ["an unknown component"] = Changed(objects => House(objects)["Trapdoor"] = new JObject()),
             ["a far place"] = Changed(objects => House(objects)["Position"]!["x"] = int.MaxValue),
             ["a huge level"] = Changed(objects => House(objects)["Level"] = 2_000_000_000),
-            ["a crowd"] = Changed(objects => objects["Decor"] = new JArray(Enumerable.Range(0, 30_000).Select(_ => new JObject()))),
+            ["a crowd"] = Changed(objects => objects["Animals"] = new JArray(Enumerable.Range(0, 30_000).Select(_ => new JObject()))),
         };
         foreach (var (what, save) in saves)
         {

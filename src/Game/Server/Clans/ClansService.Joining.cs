@@ -19,13 +19,26 @@ public partial class Server
         /// <summary>The requests to join the player's clan, if he may answer them; a <see cref="BindingList{T}"/>.</summary>
         public IReadOnlyList<ClanQuery> Queries => queries;
 
-        public bool HasQuery(Clan clan) => userQueries.Exists(query => query.Clan == clan.ID);
+        public bool HasQuery(Clan clan)
+        {
+            foreach (var query in userQueries)
+                if (query.Clan == clan.ID)
+                    return true;
+            return false;
+        }
 
         public void GetClans(string? name, string? lang, ClanType type, Action<IReadOnlyList<Clan>> onSuccess, Action<Error>? onFailed)
         {
             (string Key, string? Value)[] wishes = [("title", name), ("lang", lang), ("type", type == ClanType.All ? null : $"{(int)type}")];
             var parameters = string.Join('&', wishes.Where(wish => !string.IsNullOrEmpty(wish.Value)).Select(wish => $"{wish.Key}={Uri.EscapeDataString(wish.Value!)}"));
-            DownloadList("u_clan/ClanSearch", parameters, list => clans.Refill(list.Select(clan => new Clan(clan))), () => onSuccess(clans), WithMessage(onFailed));
+            DownloadList("u_clan/ClanSearch", parameters, list =>
+            {
+                clans.Refill(list.Select(clan => new Clan(clan)));
+
+                // The server knows of requests from before this start, and of answers that weren't heard.
+                userQueries.RemoveAll(query => clans.Exists(clan => clan.ID == query.Clan && !clan.IsRequested));
+                userQueries.AddRange([.. clans.Where(clan => clan.IsRequested && !HasQuery(clan)).Select(static clan => (0, clan.ID))]);
+            }, () => onSuccess(clans), WithMessage(onFailed));
         }
 
         /// <summary>Asks to join. A clan that is free takes the player at once.</summary>

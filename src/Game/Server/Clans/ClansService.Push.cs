@@ -90,7 +90,9 @@ public partial class Server
 
         void OnUserMessage(WebSocket.Message message)
         {
-            if (!hasCurrentClan && message is { Collection: { Name: "u_clan", Item: "clanmember" }, Action: "create", Data: JObject data }
+            if (message is { Collection: { Name: "u_clan", Item: "clanquery" }, Action: "delete" or "accept", Data: JObject answer })
+                userQueries.RemoveAll(query => query.Clan == answer.Plain<int>("clan_id"));
+            else if (!hasCurrentClan && message is { Collection: { Name: "u_clan", Item: "clanmember" }, Action: "create", Data: JObject data }
                 && new ClanMember(data, roleDictionary).UserPublicId == server.PublicId)
                 CatchUp();
         }

@@ -28,7 +28,8 @@ public partial class Quests
     /// <summary>The quest was played to its end in the world that is shown, which may be another player's home.</summary>
     /// <param name="andTold">Its last lines have been heard as well.</param>
     public static bool HasEndedHere(Guid quest, bool andTold = false) =>
-        Game.CurrentWorld is { } world && world.Quests.TryGet(quest, out Entity entity)
+        Game.CurrentWorldType == WorldType.Guest ? Game.CurrentWorld.DoneQuests.ContainsKey(quest)
+        : Game.CurrentWorld is { } world && world.Quests.TryGet(quest, out Entity entity)
         && entity.Match(out IsCompleted completed) && completed.Finalized && !(andTold && entity.Has<DialogNeeded>());
 
     /// <summary>Empty for a quest that this player doesn't get.</summary>

@@ -14,6 +14,7 @@ public class ClansDialogSearchItem : Behaviour, IGuiBehaviour, IOptimizedScrollI
 
     ClansDialog dialog = null!;
     Server.Clan clan;
+    bool _hasQuery;
 
     static Server.ClansService Clans => Game.Server.Clans;
 
@@ -35,10 +36,18 @@ public class ClansDialogSearchItem : Behaviour, IGuiBehaviour, IOptimizedScrollI
         var hasClan = Clans.TryGetCurrentClan(out var own);
         var isTooHigh = Game.PlayerProfile.GetPlayerLevel() < clan.Level;
         var needsConsent = clan.Type == Server.ClanType.Confirm;
-        var isAsked = needsConsent && Clans.HasQuery(clan);
+        _hasQuery = Clans.HasQuery(clan);
+        var isAsked = needsConsent && _hasQuery;
         _look.State = hasClan && own.ID == clan.ID ? LookState.Done : isTooHigh ? LookState.Locked : LookState.Open;
         enterButton.Interactable = !hasClan && !isTooHigh && !isAsked && !ClansDialog.IsFull(clan);
         _enterText.Key = isAsked ? "gui/clans/search/asked" : ClansDialog.IsFull(clan) ? "gui/clans/search/full" : needsConsent ? "gui/clans/search/ask" : "gui/clans/search/join";
+    }
+
+    /// <summary>The clan may turn the player down while he looks at it.</summary>
+    protected override void OnFrame()
+    {
+        if (_hasQuery != Clans.HasQuery(clan))
+            ShowWayIn();
     }
 
     void OnEnterClick()
