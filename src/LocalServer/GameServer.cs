@@ -38,6 +38,7 @@ public sealed class GameServer : IDisposable
         Players = new Players(this);
         Logins = new Logins(this);
         Packages = new Packages(this);
+        DeclinedGames = new DeclinedGames(this);
         _deals = new Deals(this);
         Clans = new Clans(this);
         Members = new Members(this);
@@ -60,6 +61,7 @@ public sealed class GameServer : IDisposable
     public Players Players { get; }
     public Logins Logins { get; }
     public Packages Packages { get; }
+    public DeclinedGames DeclinedGames { get; }
     public Clans Clans { get; }
     public Members Members { get; }
     public JoinRequests JoinRequests { get; }

@@ -75,9 +75,14 @@ public sealed class Logins
     object? Select(Call call)
     {
         var wanted = call.Body["select_support_id"]?.ToString();
-        var player = ListChoice(call, Recognize(call.Device, call.Token)).Find(player => _server.Players.SupportIdOf(player) == wanted);
+        var choice = ListChoice(call, Recognize(call.Device, call.Token));
+        var player = choice.Find(player => _server.Players.SupportIdOf(player) == wanted);
         if (player == 0)
             throw Refusal.Forbidden();
+
+        // The first is the device's own, whose saves it has.
+        foreach (var declined in choice.Skip(1).Except([player]))
+            _server.DeclinedGames.Keep(call.Device, declined);
         _database.Run($"UPDATE devices SET player = {player} WHERE key = {call.Device}");
         return Run(call, player, force: true);
     }

@@ -135,6 +135,8 @@ public abstract partial class ServerBase
         OnServerError(response.Code, response.Message, request);
         if (response.Code is 0 or >= 500 and < 600)
             _restartDelay = RestartPeriod;
+        if (response.Code == 0)
+            Guard(() => OnUnreachable(request.IsUntrusted));
     }
 
     /// <summary>What the client tells about itself at a login.</summary>

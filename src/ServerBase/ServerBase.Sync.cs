@@ -116,6 +116,13 @@ public abstract partial class ServerBase
             if (GamePackages.Contains(asked.FullName))
                 DataFolder.Write($"{_folder}{asked.FileName}.unreadable", Encipher(Encoding.UTF8.GetBytes(response.Data!.ToString(Formatting.None))));
         }
+        catch (IOException exception)
+        {
+            // Going on, this start would upload over a save that the device hasn't got.
+            Report($"The package \"{asked.FullName}\" can't be stored: {exception.Message}");
+            Stop();
+            Guard(OnDiskRefused);
+        }
         finally
         {
             if (run == _run)

@@ -172,7 +172,15 @@ public abstract partial class ServerBase
     /// <param name="package">All that came with the save.</param>
     protected virtual bool WantsSave(string packageName, string? saveHash, JToken save, JObject package) => !reset;
 
+    /// <exception cref="IOException">The disk hasn't taken it.</exception>
     protected virtual void OnSaveSynced(string buildVersion, string? saveHash, JToken? json, string packageName) { }
+
+    /// <summary>The start has ended, because a save of the server's couldn't be stored. It comes again at the next start.</summary>
+    protected virtual void OnDiskRefused() { }
+
+    /// <summary>A start got no answer, and is made again after a while.</summary>
+    /// <param name="isUntrusted">The server's certificate was refused.</param>
+    protected virtual void OnUnreachable(bool isUntrusted) { }
 
     /// <summary>The packages are there. False ends the start here.</summary>
     protected virtual bool OnBeforeSync() => true;

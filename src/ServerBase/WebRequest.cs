@@ -30,6 +30,9 @@ sealed class WebRequest : IDisposable
     /// <summary>No connection was made, so the server knows nothing of it.</summary>
     public bool IsUnsent { get; private set; }
 
+    /// <summary>The other side couldn't prove who it is.</summary>
+    public bool IsUntrusted { get; private set; }
+
     /// <summary>Ends it as a connection error, unless it is done.</summary>
     public void Dispose() => _cancel.Cancel();
 
@@ -56,6 +59,7 @@ sealed class WebRequest : IDisposable
         catch (Exception exception)
         {
             IsUnsent = exception is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError or HttpRequestError.SecureConnectionError };
+            IsUntrusted = exception.InnerException is System.Security.Authentication.AuthenticationException;
             var isOfLine = exception is IOException or HttpRequestException { HttpRequestError: not HttpRequestError.ConfigurationLimitExceeded };
             return Fail(isOfLine ? Outcome.ConnectionError : Outcome.DataProcessingError, exception.Message);
         }

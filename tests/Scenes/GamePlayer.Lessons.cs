@@ -6,7 +6,7 @@ namespace TestScenes;
 public sealed partial class GamePlayer
 {
     /// <summary>Without it the lessons count as given. It is for a player who <see cref="FollowsTheStory"/>.</summary>
-    public bool TakesLessons { get; init; }
+    public bool TakesLessons { get; set; }
 
     /// <summary>The step that is being shown; null when there is none.</summary>
     public static Tutorial? LessonStep =>

@@ -33,7 +33,7 @@ public sealed partial class GamePlayer : IDisposable
     public DateTime Now => _now;
 
     /// <summary>Without it the game's own story counts as told, so that no quest speaks, pays or locks anything.</summary>
-    public bool FollowsTheStory { get; init; }
+    public bool FollowsTheStory { get; set; }
 
     public event Action? AfterFrame;
 

@@ -13,7 +13,11 @@ public static class Accounts
     public static void LinkCode(string code)
     {
         SecretFile.Write(CodeFile, code);
-        Game.Auth!.GoogleID = code;
+
+        // A game that hasn't begun reads it when it does.
+        if (Game.Auth == null)
+            return;
+        Game.Auth.GoogleID = code;
         LogInAgain();
     }
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Valdrix;
 
 namespace VazuZududuv;
 
@@ -7,6 +8,8 @@ namespace VazuZududuv;
 // a program that is killed before it is carried out finds the two copies again, and asks again.
 public partial class Server
 {
+    const string DeclinedCollection = "u_declined";
+
     /// <summary>The home save that the player is being asked about, or was.</summary>
     (string? Hash, bool IsDeclined) _offered;
 
@@ -43,8 +46,8 @@ public partial class Server
         var world = Game.GetWorldNameByPackage(packageName);
         var isHome = world.Equals(Game.HomeIslandName, StringComparison.OrdinalIgnoreCase);
         world = isHome ? Game.HomeIslandName : world;
-        if (isHome && WantedPlayer == SupportID && !PutOwnGameAside())
-            return false;
+        if (isHome && WantedPlayer == SupportID && !AsideSaves.TryMoveAll())
+            throw new IOException("The saves that are here can't be put aside.");
 
         if (reset || _offered.IsDeclined && (!isHome || (saveHash ?? "") == _offered.Hash))
         {
@@ -70,16 +73,29 @@ public partial class Server
         return false;
     }
 
-    /// <summary>False, and the start is over, when the files can't be moved.</summary>
-    bool PutOwnGameAside()
+    protected override void OnDiskRefused()
     {
-        if (AsideSaves.TryMoveAll())
-            return true;
-        Stop();
-        Game.TellPlayer("errors/disk");
+        Game.TellPlayer("errors/server_save_refused");
         Loading.OnServerSynced();
-        return false;
+
+        // A save that came before it may have replaced the world in play.
+        if (IsNeedReload)
+            Game.Reload(false);
     }
+
+    /// <summary>Puts aside the saves of another player whom the account led to and who wasn't chosen. They wait on the server until that is done.</summary>
+    void FetchDeclinedGame(List<(string World, JToken Save)> saves) => Request(DeclinedCollection, "download", $"skip={saves.Count}", data =>
+    {
+        if (data?["save_data"] is { } save && saves.Count < GamePackages.Count)
+        {
+            FetchDeclinedGame([.. saves, (Game.GetWorldNameByPackage((string?)data["name"] ?? ""), Packing.UnpackSave(save))]);
+        }
+        else if (saves.Count > 0)
+        {
+            saves.ForEach(static save => Game.KeepAside(save.World, save.Save));
+            Request(DeclinedCollection, "accept", new JObject(), static _ => { }, static _ => { });
+        }
+    }, static _ => { });
 
     void OfferBothCopies(string? saveHash, JObject package)
     {

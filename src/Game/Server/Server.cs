@@ -12,6 +12,9 @@ public partial class Server : Valdrix.ServerBase
     /// <summary>In seconds since the program's start.</summary>
     static double _nextReload;
 
+    /// <summary>The player has heard that the shared server can't be reached.</summary>
+    static bool _isToldUnreachable;
+
     readonly string _projectServerName;
 
     /// <param name="packages">The saves that it keeps in step with the server.</param>
@@ -118,7 +121,17 @@ public partial class Server : Valdrix.ServerBase
         Game.OnServerSynced();
         Game.KeepUnsentIslands();
         SendPayments();
+        if (Game.Auth is { GoogleID: not null } or { AppleID: not null } or { FacebookID: not null })
+            FetchDeclinedGame([]);
         Valdrix.IAP.Instance?.Sync();
+    }
+
+    protected override void OnUnreachable(bool isUntrusted)
+    {
+        if (_isToldUnreachable || SharedServerConsent.Address == null)
+            return;
+        _isToldUnreachable = true;
+        Game.TellPlayer(isUntrusted ? "errors/server_untrusted" : "errors/server_unreachable");
     }
 
     protected override void OnNeedUpdate() => Loading.OnNeedUpdate();
@@ -158,7 +171,7 @@ public partial class Server : Valdrix.ServerBase
             SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(Strings.Errors.Error, text, TextAlignment.Center, null, WindowPriority.OnTopUltimate);
     }
 
-    public static void Forget() => (Force, SelectUser, WantedPlayer, _nextReload) = (false, null, null, 0);
+    public static void Forget() => (Force, SelectUser, WantedPlayer, _nextReload, _isToldUnreachable) = (false, null, null, 0, false);
 
     /// <summary>A saved player, as far as the player can tell it from others.</summary>
     public sealed record UserInfo(

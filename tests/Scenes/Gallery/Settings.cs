@@ -27,6 +27,10 @@ static class SettingsGallery
 
     public static GalleryCase SharedConsent => GalleryCase.Of<GDPRDialog>(States.NewPlayer, () => AtSharedServer(() => Dialog<GDPRDialog>().Open(null)));
 
+    public static GalleryCase Untrusted => GalleryCase.Of<MessageDialog>(States.NewPlayer, () => Game.TellPlayer("errors/server_untrusted"));
+
+    public static GalleryCase SaveRefused => GalleryCase.Of<MessageDialog>(States.NewPlayer, () => Game.TellPlayer("errors/server_save_refused"));
+
     public static GalleryCase Reminders => GalleryCase.Of<NotificationsDialog>(States.NewPlayer, () => Dialog<NotificationsDialog>().Open());
 
     public static GalleryCase About => GalleryCase.Of<AboutGameWindow>(States.NewPlayer, player =>

@@ -92,6 +92,11 @@ public sealed class AccountStory : PlayerTest
         Choose(server: false);
         Assert.Equal(5, Wood);
 
+        // No code leads to the desk's game any more, and the desk may be gone.
+        Assert.Equal([77], WoodAside());
+        Assert.NotEmpty(Directory.GetFiles(DataFolder.PathOf(AsideSaves.Folder), SaveFiles.NameOf(Island), SearchOption.AllDirectories));
+        Assert.Equal(0, _server.Number($"SELECT count(*) FROM declined_saves"));
+
         GoTo(Desk, isAsked: true);
         Assert.Equal(77, Wood);
         Choose(server: true);
@@ -135,6 +140,104 @@ public sealed class AccountStory : PlayerTest
         if (isAsked)
             Choose(server: true);
         Assert.Equal(chosen, Wood);
+    }
+
+    [Fact]
+    public void A_code_given_at_the_welcome_brings_the_game_without_a_lesson()
+    {
+        BeginAtTheDesk();
+        Leave();
+        (_player.Computer, _player.FollowsTheStory, _player.TakesLessons) = (Laptop, true, true);
+        _player.Start();
+        using var shared = Valdrix.ServerBase.Gateway = new Valdrix.Gateway(new Uri("http://localhost")) { IsShared = true };
+        var welcome = _player.WaitFor<GDPRDialog>();
+        Valdrix.ServerBase.Gateway = _server.Gateway;
+        _player.Answer(welcome, "_codeButton");
+        EnterCode();
+        _player.Answer(welcome, "applyButton");
+        Choose(server: true);
+        Assert.Equal(77, Wood);
+    }
+
+    [Theory]
+    [InlineData("save")]
+    [InlineData(Island)]
+    public void A_save_that_the_disk_refuses_stays_on_the_server_and_comes_again(string world)
+    {
+        PlayAtBoth();
+        Wood = 78;
+        Game.ResetIsland(Island, hard: false);
+        Leave();
+        var version = $"u_%/{world}";
+        var sent = _server.Number($"SELECT rowid FROM saves WHERE player = 1 AND name LIKE {version}");
+        _player.Computer = Desk;
+        var block = Directory.CreateDirectory(Path.Combine(_player.DataPath, SaveFiles.NameOf(world) + DataFolder.Next));
+
+        _player.Start();
+        _player.WaitFor(() => _player.Errors.Count > 0);
+        block.Delete();
+        _player.Errors.Clear();
+        Assert.Contains(Strings.Get("errors/server_save_refused"), GamePlayer.TextsOf(_player.WaitFor<MessageDialog>(atMost: 20)));
+        Game.ResetIsland(Island, hard: false);
+        _player.Wait(35);
+        Assert.Equal(sent, _server.Number($"SELECT rowid FROM saves WHERE player = 1 AND name LIKE {version}"));
+
+        // Both computers have played on by now.
+        GoTo(Desk, isAsked: world != Island);
+        if (world == Island)
+            Assert.Contains(Strings.Get("errors/two_copies"), GamePlayer.TextsOf(_player.WaitFor<MessageDialog>()));
+        else
+            Choose(server: true);
+        Assert.Equal(78, Wood);
+    }
+
+    [Theory]
+    [InlineData(HttpRequestError.ConnectionError, "errors/server_unreachable")]
+    [InlineData(HttpRequestError.SecureConnectionError, "errors/server_untrusted")]
+    public void The_player_hears_once_why_the_shared_server_is_out_of_reach(HttpRequestError error, string text)
+    {
+        _player.Server = null;
+        _player.Start();
+        using var shared = Valdrix.ServerBase.Gateway = new Valdrix.Gateway(new Uri("https://localhost"), new Refusing(error)) { IsShared = true };
+        _player.AfterFrame += () => SpinWait.SpinUntil(() => !shared.IsBusy);
+        _player.Answer(_player.WaitFor<GDPRDialog>(), "applyButton");
+        Assert.Contains(Strings.Get(text), GamePlayer.TextsOf(_player.WaitFor<MessageDialog>(atMost: 20)));
+        _player.Press("OK");
+        _player.Wait(20);
+        Assert.Null(GamePlayer.Find<MessageDialog>());
+    }
+
+    sealed class Refusing(HttpRequestError error) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            throw new HttpRequestException(error, inner: error == HttpRequestError.SecureConnectionError ? new System.Security.Authentication.AuthenticationException() : null);
+    }
+
+    [Fact]
+    public void A_new_game_gets_back_whatever_can_be_bought()
+    {
+        GoTo(Desk);
+        var design = Game.BalanceManager;
+        var offers = design.OffersBalance.Select(pair => pair.Value).Concat(design.DailyOffers.Offers.Values.Select(daily => daily.GetBalance()))
+            .Where(offer => offer.InAppId.Length > 0).DistinctBy(offer => offer.InAppId).ToList();
+        var due = offers.SelectMany(offer => offer is PiggyBankDescription flask ? [new ResourceMeta(Game.Settings.Resources.Energy, flask.MaxValue)] : offer.Reward.Values.ToList())
+            .GroupBy(amount => amount.Guid).ToDictionary(amounts => amounts.Key, amounts => Owned(amounts.Key) + amounts.Sum(amount => amount.Count));
+        Assert.Contains(offers, offer => offer is PiggyBankDescription);
+        foreach (var product in offers.Select(offer => offer.InAppId).Concat([design.GoldPass.InApp, design.SweetPass.InApp]))
+            Game.Server.ReportPayment(product, product);
+        Game.ResetIsland(Island, hard: false);
+        Game.ToIslandView(Island);
+        _player.Wait(5);
+
+        ManageAccountDialog.OnNewGameButton();
+        _player.Press("common/yes");
+        WaitForReload();
+        GoTo(Desk);
+        Assert.Equal(due, due.Keys.ToDictionary(guid => guid, Owned));
+        Assert.True(Game.HomeWorld.Singleton.Match(out OwedGoldPasses owed) && owed.Count == 1);
+        Assert.Empty(_player.Errors);
+
+        static int Owned(Guid guid) => Game.Settings.TryGet(guid, out Entity kind) && kind.Has<Size>() ? Game.FieldView!.GetObjectCount(kind) : Resource.GetValue(guid);
     }
 
     [Fact]
@@ -351,6 +454,11 @@ public sealed class AccountStory : PlayerTest
             Game.SaveForce();
         GoTo(Laptop);
         _player.Answer(OpenSettings(), "googleButton");
+        EnterCode();
+    }
+
+    void EnterCode()
+    {
         var dialog = _player.WaitFor<AccountCodeDialog>();
         _player.Tap(dialog.Object.GetInChildren<TextInput>()!);
         _player.Hand.Type(_code.ToLowerInvariant());
@@ -372,13 +480,18 @@ public sealed class AccountStory : PlayerTest
         Assert.Equal(1, _server.Number($"SELECT count(*) FROM saves WHERE name LIKE '%saucer'"));
     }
 
-    void GoTo(string computer, bool isAsked = false)
+    void Leave()
     {
         _player.Close();
 
         // The server notices in its own time that a computer has gone.
         Assert.True(SpinWait.SpinUntil(() => !_server.Server.Transact(() => _server.Server.Push.IsOnline(1) || _server.Server.Push.IsOnline(2)), TimeSpan.FromSeconds(30)));
         _player.Away(TimeSpan.FromMinutes(1));
+    }
+
+    void GoTo(string computer, bool isAsked = false)
+    {
+        Leave();
         _player.Computer = computer;
         _player.StartToIsland();
         _player.WaitFor(() => Game.Server.CanUpload || Game.Server.SelectUsers != null);

@@ -81,6 +81,7 @@ public sealed partial class Game
     /// that world is out of date then, and is not saved any more.
     /// </summary>
     /// <param name="version">The build that wrote it.</param>
+    /// <exception cref="IOException">The disk has refused, and the stored one stays.</exception>
     public static bool Save(string worldName, int version, JToken save)
     {
         if (FindWorldName(worldName) is not { } name)
@@ -96,9 +97,9 @@ public sealed partial class Game
             if (stored != null && !MakeWay(name, stored, sent))
                 return false;
             if (!WriteSave(name, JsonMarshal.GetRawUtf8Value(sent.Data), version))
-                return false;
+                throw new IOException($"The save of \"{name}\" can't be replaced.");
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException)
+        catch (InvalidDataException exception)
         {
             Log.Error($"The server's save of \"{name}\" can't be taken: {exception.Message}");
             return false;
@@ -116,9 +117,14 @@ public sealed partial class Game
     {
         var isOlder = IsOlder(sent.Data, stored.Data);
         if (Server.IsSent(name))
-            return !isOlder || KeepAside(name, stored);
+        {
+            if (isOlder)
+                KeepAside(name, stored);
+            return true;
+        }
+        KeepAside(name, isOlder ? sent : stored);
         TellPlayer("errors/two_copies");
-        return KeepAside(name, isOlder ? sent : stored) && !isOlder;
+        return !isOlder;
     }
 
     /// <summary>Keeps a save of the server's that the player doesn't go on with.</summary>
@@ -130,12 +136,13 @@ public sealed partial class Game
         KeepAside(name, sent);
     }
 
-    static bool KeepAside(string name, SaveAuthData save)
+    static void KeepAside(string name, SaveAuthData save)
     {
         var file = Pack(JsonMarshal.GetRawUtf8Value(save.Data), Settings.Build.GetVersionInt());
         var isWritten = AsideSaves.Write(name, file.Bytes);
         StreamsPool.Recycle(file);
-        return isWritten;
+        if (!isWritten)
+            throw new IOException($"A save of \"{name}\" can't be put aside.");
     }
 
     public static bool IsOlderThanStored(string name, JToken save)

@@ -10,7 +10,7 @@ public sealed class AccountCodeDialog : WindowBehaviour
     [Field] Button _pasteButton = null!;
     [Field] Button _signInButton = null!;
 
-    static string? Linked => Game.Auth?.GoogleID;
+    static string? Linked => Game.Auth is { } auth ? auth.GoogleID : Accounts.ReadCode();
 
     public static void SignIn() => Accounts.WhenOnline(TextAlignment.Left, static () => SingletonWindowBehaviour.GetInstance<AccountCodeDialog>().Open());
 

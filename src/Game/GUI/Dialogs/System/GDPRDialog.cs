@@ -11,6 +11,9 @@ public class GDPRDialog : WindowBehaviour
     [Field] Button termsButton = null!;
     [Field] Button applyButton = null!;
 
+    /// <summary>Whoever has a game on another computer needn't sit through the first lessons to get at the settings.</summary>
+    [Field] Button _codeButton = null!;
+
     Action? onApply;
 
     protected override void OnCreated()
@@ -18,6 +21,7 @@ public class GDPRDialog : WindowBehaviour
         base.OnCreated();
         privacyButton.Init(OnPrivacyClick, addDefaultSound: true);
         termsButton.Init(OnTermsClick, addDefaultSound: true);
+        _codeButton.Init(static () => SingletonWindowBehaviour.GetInstance<AccountCodeDialog>().Open(), addDefaultSound: true);
         applyButton.Init(OnApplyClick, addDefaultSound: true);
     }
 
@@ -25,6 +29,7 @@ public class GDPRDialog : WindowBehaviour
     {
         this.onApply = onApply;
         _text.Text = SharedServerConsent.Address is { } address ? Strings.Get("gui/gdpr/text_shared", ("server", address)) : Strings.Get("gui/gdpr/text");
+        _codeButton.Object.Active = SharedServerConsent.Address != null;
         OpenFromQueue(null, WindowPriority.Low);
         CloseOnEscape = false;
     }
