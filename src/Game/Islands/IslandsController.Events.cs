@@ -10,7 +10,10 @@ public sealed partial class IslandsController
         if (Game.BalanceManager.SideAndEventQuestsBalance.GetDescription(island.Name) is { Currency.Guid: var currency } && currency != Guid.Empty)
             RemoveAll(currency);
         entity.Set(new EventIteration(entity.Match(out EventIteration last) ? (last.Iteration + 1) % Math.Max(design.CompetitiveDecorReward.Count, 1) : 0));
-        StartQuest(entity);
+
+        // A contest invites each time. The island that comes once in a save does so once.
+        if (!(design.FirstLocalStart && entity.Match(out RunQuest run) && Game.Quests.IsQuestCompleted(run.Quest)))
+            StartQuest(entity);
         Game.CallNextFrame(() => OnEventIslandStarted(force));
     }
 

@@ -36,9 +36,10 @@ public sealed partial class StoryPlayer
         public static Need More(Guid resource, int count) => new(resource, VazuZududuv.Resource.GetValue(resource) + count);
     }
 
+    /// <summary>He lets event islands drift by, and their invitations with them.</summary>
     static IEnumerable<QuestSettings> OpenQuests =>
         Game.Quests.Definitions.Where(quest => Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsOpen>() && !entity.Has<IsCompleted>()
-            && entity.Has<QuestPanelItem>());
+            && entity.Has<QuestPanelItem>() && !entity.Has<ManualRun>());
 
     static Goal? NextGoal(QuestSettings quest) => quest.Goals.FirstOrDefault(goal => !goal.IsCompleted);
 

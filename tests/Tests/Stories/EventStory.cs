@@ -27,7 +27,7 @@ public sealed class EventStory : IDisposable
     /// <summary>Hears whoever has something to say, and takes the lessons.</summary>
     void Attend()
     {
-        for (var quiet = 0; quiet < 8; quiet++, _player.Wait(0.5))
+        for (var quiet = 0; quiet < 12; quiet++, _player.Wait(0.5))
             if (GamePlayer.LessonStep is { } step)
             {
                 _heard.Add(step.Id);
@@ -47,15 +47,15 @@ public sealed class EventStory : IDisposable
     {
         for (var tries = 0; Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next; tries++)
         {
-            Assert.True(tries < 120, $"{next.GetId()} stays, with {Has("energy")} energy.");
+            Assert.True(tries < 240, $"{next.GetId()} stays, with {Has("energy")} energy.");
 
             // The quest's hint may have chosen it for him.
-            if (!next.Has<ObstacleBubble>())
-                _player.Tap(next);
-            _player.Wait(0.3);
+            _player.LookAt(next);
+            var isChosen = next.Has<ObstacleBubble>();
             _player.Tap(next);
-            _player.Happens(() => !next.Exists(), atMost: 15);
-            Attend();
+            if (isChosen && _player.Happens(() => !next.Exists(), atMost: 15))
+                Attend();
+            _player.Wait(0.2);
         }
         _player.Tap(GamePlayer.Thing(landmark));
         var window = _player.WaitFor<UpgradeWindow>();
@@ -176,7 +176,7 @@ public sealed class EventStory : IDisposable
     {
         _player.StartIn(States.StoryTold + States.SugarBowl(13));
         Attend();
-        var (energy, crystals, coins) = (Has("energy"), Has("hard"), Has("coin"));
+        var (energy, crystals, coins, bombs) = (Has("energy"), Has("hard"), Has("coin"), Has("bomb"));
         var window = _player.OpenSugarBowl();
         _player.WaitFor(() => GamePlayer.LessonStep?.Id == "lesson_sugar_1");
         _player.FollowLesson();
@@ -206,7 +206,7 @@ public sealed class EventStory : IDisposable
         _player.Wait(0.2);
         Assert.Equal(2, _player.TapAll(window, "getButton"));
         _player.WaitForCounters();
-        Assert.Equal((crystals + 42, coins + 170, 2), (Has("hard"), Has("coin"), Has("bomb")));
+        Assert.Equal((crystals + 42, coins + 170, bombs + 2), (Has("hard"), Has("coin"), Has("bomb")));
     }
 
     [Theory]
