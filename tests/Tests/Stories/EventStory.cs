@@ -16,11 +16,13 @@ public sealed class EventStory : IDisposable
 
     static Button ChestButton(EventWindow window, int index) => window.Object.GetAllInChildren<EventGiftSlot>()[index].Object.GetInChildren<Button>()!;
 
-    /// <summary>Everything but the events' own quests is told.</summary>
+    /// <summary>The story is told, all but the boat's invitation.</summary>
     void StartBefore(int level, State more)
     {
-        _player.StartIn(States.ReadyToSail + States.BellRung(3) + States.StoryToldUpTo("an_island_going_past") + States.LessonsGiven + more + States.AtLevel(level)
+        _player.StartIn(States.ReadyToSail + States.BellRung(3) + more + States.AtLevel(level)
             + States.Owning("wood", 16) + States.Owning("plank", 4) + States.Owning("ship_biscuit", 4) + States.Owning("energy", 900));
+        Game.HomeWorld.DoneQuests.TryGet(States.QuestOf("an_island_going_past").Guid, out Entity told);
+        told.SafeDestroy(immediately: true);
         Attend();
     }
 

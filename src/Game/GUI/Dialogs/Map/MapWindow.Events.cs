@@ -1,9 +1,12 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
 // The event islands have no place on the pages: they are cards at the chart's edge.
 public partial class MapWindow
 {
     /// <summary>From this level on a competition shows its islands.</summary>
+    const float CrowdedScale = 0.74f;
     const int CompetitionLevel = 7;
 
     /// <summary>Stands for the competition's next island, which isn't known yet.</summary>
@@ -20,6 +23,9 @@ public partial class MapWindow
             ListEventIslands().ForEach(AddCompetitionButton);
         else
             AnnounceEventIslands();
+
+        // Two cards fit below the islands; a contest has three.
+        _eventButtonsContainer.LocalScale = new Vector3(eventButtons.Count > 2 ? CrowdedScale : 1);
     }
 
     /// <summary>Those that are behind the player but still open, the active one, and the one to come.</summary>
@@ -47,12 +53,12 @@ public partial class MapWindow
             AddEventButton().Initialize(island);
     }
 
-    /// <summary>While no event runs, the cards show the event islands that wait for a higher level.</summary>
+    /// <summary>While no event runs, the cards show the event islands that wait for a higher level. Of those that come at one level, the first stands for all.</summary>
     void AnnounceEventIslands()
     {
-        var level = Game.PlayerProfile.GetPlayerLevel();
+        var (level, announced) = (Game.PlayerProfile.GetPlayerLevel(), new HashSet<int>());
         foreach (var (name, design) in Game.BalanceManager.IslandsBalance)
-            if (design is { IslandType: IslandType.Event, Deprecated: false } && level < design.PlayerLevel && Islands.TryGetIsland(name, out _))
+            if (design is { IslandType: IslandType.Event, Deprecated: false } && level < design.PlayerLevel && Islands.TryGetIsland(name, out _) && announced.Add(design.PlayerLevel))
                 AddEventButton().Initialize(new IslandNotification(name, level, design.PlayerLevel));
     }
 
