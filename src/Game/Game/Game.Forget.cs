@@ -14,6 +14,7 @@ public sealed partial class Game
         CrashReports.Forget();
         BuildSettings.Forget();
         CheatPanel.Forget();
+        GoldPassDialog.Forget();
         EnergyBoost.Forget();
         Field.Forget();
         GameBehaviour.Forget();

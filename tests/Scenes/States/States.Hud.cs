@@ -7,7 +7,7 @@ public static partial class States
     {
         var home = Game.HomeWorld;
         PretendClan("Second Helpings", $"{GuidOf("club_kettle")}:{GuidOf("cloth_check")}");
-        home.Singleton.Set(new GoldPass { EndTime = Game.GetServerTime().AddDays(12.2), HasNewRewards = true, Points = [], FreeReward = [], GoldPassReward = [] });
+        home.Singleton.Set(new GoldPass { EndTime = Game.GetServerTime().AddDays(12.2), HasNewRewards = true, Points = [0], FreeReward = [], GoldPassReward = [], FreeFinalReward = new(null), GoldPassFinalReward = new(null) });
         OnSale<DailyOfferTag>(TimeSpan.FromHours(7.3));
         OnSale<PiggyBankTag>(TimeSpan.FromHours(26.5)).Add(new Resource(140, Game.Settings.Resources.Energy));
         GamePlayer.Hud.OffersPanel.Refresh();

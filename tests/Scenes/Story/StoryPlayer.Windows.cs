@@ -33,6 +33,7 @@ public sealed partial class StoryPlayer
             PandoraBoxWindow => OpenParcel(),
             FriendsDialog => PlayDominoes(),
             SupperDialog or RouletteWindow or PortalDialog or SideQuestsDialog or BuyManaDialog or OlimpProgressionDialog => Leave(hasHelped: true),
+            GoldPassSrartDialog => Leave(hasHelped: true),
             // He never buys, and says no when the Flask asks once more.
             OffersDialog or MultiOfferDialog or PiggyBankDialog => Decline(),
             // A hen has walked her bubble under his finger.

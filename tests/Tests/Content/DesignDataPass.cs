@@ -55,7 +55,11 @@ sealed class DesignDataPass : ContentPass
         if (type == typeof(ItemsSet) || type == typeof(Dictionary<string, List<ResourceMeta>>))
         {
             foreach (var amount in ((JObject)json).Properties())
-                CheckResource(amount.Name, amount, file);
+                // The last rewards of a season may be decorations.
+                if (json.Parent is JProperty { Name: "decor" or "FreeFinish" or "GoldPassFinish" })
+                    Check.Expect(() => Check.Records.Contains(amount.Name), file, amount, $"There is no resource or decoration \"{amount.Name}\".");
+                else
+                    CheckResource(amount.Name, amount, file);
         }
         else if (json is JObject record && contract is JsonObjectContract known)
         {

@@ -1,7 +1,7 @@
 namespace VazuZududuv;
 
 /// <summary>A running period of the gold pass. Steps unlock by points; the last threshold also unlocks the final rewards.</summary>
-public struct GoldPass : IComponent, ISerializable
+public partial struct GoldPass : IComponent, ISerializable
 {
     public bool IsGoldPass;
     public DateTime DailyEndTime;
@@ -18,7 +18,7 @@ public struct GoldPass : IComponent, ISerializable
     public bool HasNewRewards;
     public bool ShowTutorial;
 
-    public struct Reward
+    public partial struct Reward
     {
         /// <summary>The player has taken it.</summary>
         public bool IsReceived;

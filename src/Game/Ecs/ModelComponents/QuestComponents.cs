@@ -117,6 +117,9 @@ public struct GoldPassQuest(int group, string goalType, Guid goalGuid, int goalC
     public int GoalCount = goalCount;
     public ResourceMeta? Reward = reward;
 
+    /// <summary>What analytics calls it.</summary>
+    public readonly string ReportName => Game.Settings.TryGet(GoalGuid, out ID id) ? $"{GoalType}_{id.Value}" : GoalType;
+
     public void Serialize(World.Serializer serializer)
     {
         serializer.Serialize(ref Group, "Group");

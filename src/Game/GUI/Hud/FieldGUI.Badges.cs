@@ -35,7 +35,7 @@ public partial class FieldGUI
 
     static bool HasGoldPassNews() =>
         Home().Group<GoldPassQuest, New, Without<IsCompleted>>().HasEntities()
-        || Home().Singleton.Match(out GoldPass pass) && (pass.HasNewRewards || pass.IsGoldPass && Game.GetServerTime() >= pass.EnergyTime);
+        || Home().Singleton.Match(out GoldPass pass) && (pass.HasNewRewards || pass.IsEnergyDue(Game.GetServerTime()));
 
     static World Home() => Game.HomeWorld;
 

@@ -28,7 +28,7 @@ public class ResourcePanelGui : Behaviour, IGuiBehaviour
             : resource == known.DailyCurrency ? Opened<DailyQuestWindow>()?.FryResourceTarget
             : resource == known.CompetitionCurrency ? hud.CompetitionButton.Object
             : IsIslandCurrency(resource) ? Opened<EventWindow>()?.ProgressBarResource
-            : resource == known.GoldPassCurrency ? Opened<GoldPassDialog>()?.goldPassTransform
+            : resource == known.GoldPassCurrency ? Opened<GoldPassDialog>()?.GoldPassTransform
             : resource == known.Popularity ? (Opened<FriendsDialog>()?.PopularityGui ?? Opened<FriendDialog>()?.PopularityGui)?.PopularityRectTransform
             : resource == known.InternalFriendPoint ? Opened<FriendDialog>()?.FriendPointsImage
             : null;

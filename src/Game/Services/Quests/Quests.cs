@@ -94,7 +94,7 @@ public partial class Quests
     /// <summary>Repairs saves in which a quest was finished without its record.</summary>
     void CheckQuestDoneValid()
     {
-        foreach (var (_, quest) in Game.CurrentWorld.Group<IsCompleted>().Enumerate<Quest>().ToList())
+        foreach (var (_, quest) in Game.CurrentWorld.Group<IsCompleted, Without<GoldPassQuest>>().Enumerate<Quest>().ToList())
             SetQuestDone(quest);
     }
 
@@ -118,7 +118,7 @@ public partial class Quests
             else if (entity.Has<DialogNeeded>())
                 QueueDialog(entity, settings);
         }
-        foreach (var (entity, _) in Game.CurrentWorld.Group<IsOpen, Without<IsCompleted, NeedConfirm, NeedTooltip>>().Enumerate<QuestRuntime>())
+        foreach (var (entity, _) in Game.CurrentWorld.Group<IsOpen, Without<IsCompleted, NeedConfirm, NeedTooltip>, Without<GoldPassQuest>>().Enumerate<QuestRuntime>())
         {
             entity.Set(new NeedTooltip());
             break;

@@ -46,7 +46,7 @@ public partial class TutorialService
     static bool HasStoryToTell() =>
         Game.Quests.QuestDialogQueue.HasPendingDialog()
         || Game.CurrentWorld.Group<DialogNeeded, Without<NeedConfirm>>().HasEntities()
-        || Game.CurrentWorld.Group<With<IsOpen, IsCompleted>>().HasEntities();
+        || Game.CurrentWorld.Group<With<IsOpen, IsCompleted>, Without<GoldPassQuest>>().HasEntities();
 
     /// <summary>Gives a lesson from outside the sequence, unless the player has had it. One that finds no room on the screen comes at the next call.</summary>
     public void StartOnce(TutorialSettings? tutorial)

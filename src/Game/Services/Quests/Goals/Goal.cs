@@ -120,7 +120,7 @@ public abstract partial class Goal : IQuestRuntime, IQuestSettings, IQuestData
     void ReportProgress(GoldPassQuest quest, int previous) =>
         Analytics.Event(IsCompleted ? "season_pass_quest_completed" : "season_pass_quest_inprogress",
             ("type", Entity.Has<Daily>() ? "daily" : "seasonal"),
-            ("quest_name", Game.Settings.TryGet(quest.GoalGuid, out ID id) ? $"{quest.GoalType}_{id.Value}" : quest.GoalType),
+            ("quest_name", quest.ReportName),
             ("quest_target", NeedValue),
             ("quest_previous_progress", previous),
             ("quest_progress", CurrentValue),

@@ -1,0 +1,102 @@
+using System.Globalization;
+using static TestScenes.GamePlayer;
+
+namespace Tests;
+
+/// <summary>Whatever the clock does, a season's days and ends come once.</summary>
+public sealed class SeasonClockStory : IDisposable
+{
+    public enum Passing { Closed, WindowOpen }
+
+    readonly GamePlayer _player = new() { FrameTime = 1 / 20.0 };
+    readonly string? _zone = Environment.GetEnvironmentVariable("TZ");
+
+    static DateTime Utc(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+
+    static void LiveIn(string? zone)
+    {
+        Environment.SetEnvironmentVariable("TZ", zone);
+        TimeZoneInfo.ClearCachedData();
+    }
+
+    static int Energy => Resource.GetValue(Game.Settings.Resources.Energy);
+
+    /// <summary>The player has bought the pass, has 100 energy in the Teapot, and has taken all that the day had for him.</summary>
+    [Theory]
+    [InlineData("UTC", "2026-12-02 23:50", "2026-12-02 23:58", Passing.Closed, "soup", false)]
+    [InlineData("UTC", "2026-12-02 23:50", "2026-12-03 00:01", Passing.Closed, "soup", true)]
+    [InlineData("UTC", "2026-12-02 23:50", "2026-12-03 00:01", Passing.WindowOpen, "soup", true)]
+    [InlineData("UTC", "2026-12-06 23:50", "2026-12-07 00:01", Passing.Closed, "soup", true)]
+    [InlineData("UTC", "2026-12-27 23:50", "2026-12-28 00:01", Passing.WindowOpen, "bread", true)]
+    [InlineData("UTC", "2026-12-31 23:50", "2027-01-01 00:01", Passing.Closed, "bread", true)]
+    [InlineData("Europe/Berlin", "2027-03-28 00:30", "2027-03-28 23:30", Passing.Closed, "cheese", false)]
+    [InlineData("Europe/Berlin", "2027-10-31 00:30", "2027-10-31 23:30", Passing.Closed, "tea", false)]
+    [InlineData("Pacific/Kiritimati", "2026-12-27 09:00", "2026-12-27 23:50", Passing.Closed, "soup", false)]
+    [InlineData("Pacific/Pago_Pago", "2026-12-27 23:50", "2026-12-28 00:01", Passing.Closed, "bread", true)]
+    [InlineData("UTC", "2026-12-29 12:00", "2026-12-26 12:00", Passing.Closed, "bread", false)]
+    [InlineData("UTC", "2026-12-10 12:00", "2027-12-10 12:00", Passing.Closed, "bread", true)]
+    [InlineData("UTC", "2037-12-30 12:00", "2038-02-01 12:00", Passing.Closed, null, true)]
+    public void Days_and_seasons_change_once_by_the_servers_clock(string zone, string from, string to, Passing passing, string? season, bool isNewDay)
+    {
+        LiveIn(zone);
+        _player.StartIn(States.InSeason((Utc(from) - States.FirstSeason).TotalDays, 1900, isBought: true) + States.Owning("energy", 500));
+        SeasonTasks(daily: true).ForEach(static task => task.Set(new IsCompleted()));
+        GoldPassService.TakeEnergy(default);
+        Game.HomeWorld.Singleton.Match(out GoldPass before);
+        var energy = Energy;
+        _player.WaitForCounters();
+
+        if (passing == Passing.WindowOpen)
+        {
+            var drawer = _player.OpenDrawer("tasks");
+            _player.Away(Utc(to) - _player.Now);
+            _player.Wait(1);
+            Assert.Equal(Utc(to) < before.EndTime, drawer.Exists());
+            if (drawer.Exists())
+                Assert.Equal(12, ButtonsOf(drawer, "gotoButton").Count);
+        }
+        else
+        {
+            _player.Close();
+            if (Utc(to) < _player.Now)
+                _player.SetClockBack(_player.Now - Utc(to));
+            else
+                _player.Away(Utc(to) - _player.Now);
+            _player.StartToIsland();
+        }
+        _player.WaitForSave();
+
+        // A second start must find nothing left to do.
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.CloseGreetings();
+        var isOver = Utc(to) >= before.EndTime;
+        GoldPassService.TakeEnergy(default);
+        Assert.Equal((season, !isOver, energy + (isOver ? 100 : isNewDay ? 20 : 0)), (Game.GoldPass.Period?.Reward, Game.GoldPass.IsActive, Energy));
+        Assert.Equal(season != null && isNewDay ? 4 : 0, SeasonTasks(daily: true).Count(static task => !task.Has<IsCompleted>()));
+        Assert.Equal((season != null, season != null ? 8 : 0), (Hud.GoldPassButton.Object.Active, SeasonTasks(daily: false).Count));
+        if (Game.HomeWorld.Singleton.Match(out GoldPass after))
+            Assert.Equal((isNewDay ? Utc(to) : Utc(from)).Date.AddDays(1), after.DailyEndTime);
+    }
+
+    [Fact]
+    public void The_season_waits_for_its_level_and_keeps_its_own_dates()
+    {
+        _player.Away(States.FirstSeason.AddDays(10.5) - _player.Now);
+        _player.StartIn(States.AtLevel(14) + States.Online);
+        _player.Wait(2);
+        Assert.False(Game.GoldPass.IsStarted);
+
+        Game.HomeWorld.Singleton.Set(new PlayerLevel(15));
+        Game.GoldPass.OnLevelUp();
+        _player.WaitForSeasonNotice();
+        Assert.True(Game.HomeWorld.Singleton.Match(out GoldPass pass));
+        Assert.Equal((States.FirstSeason.AddDays(11), States.FirstSeason.AddDays(28)), (pass.DailyEndTime, pass.EndTime));
+    }
+
+    public void Dispose()
+    {
+        _player.Dispose();
+        LiveIn(_zone);
+        Assert.Empty(_player.Errors);
+    }
+}
