@@ -20,13 +20,12 @@ public sealed partial class GamePlayer
     }
 
     /// <param name="tab">"rewards", "tasks" or "perks".</param>
-    public GoldPassDialog OpenDrawer(string? tab = "rewards")
+    public GoldPassDialog OpenDrawer(string tab = "rewards")
     {
         if (Find<GoldPassDialog>() is not { IsOpen: true })
             Tap(Hud.GoldPassButton);
         var drawer = WaitForOffer<GoldPassDialog>();
-        if (tab != null)
-            TurnTo(drawer, "gui/goldpass/tab_" + tab);
+        TurnTo(drawer, "gui/goldpass/tab_" + tab);
         return drawer;
     }
 

@@ -4,9 +4,12 @@ static class SeasonGallery
 {
     public static GalleryCase Begun => GalleryCase.Of<GoldPassSrartDialog>(States.SeasonBegun(28.5), static _ => { });
 
-    public static GalleryCase Lesson => GalleryCase.Of<GoldPassDialog>(States.SeasonBegun(0.5), static player => player.Answer(GamePlayer.Find<GoldPassSrartDialog>(), "goButton"))
-        with
-    { Seconds = 3 };
+    public static GalleryCase Lesson => GalleryCase.Of<GoldPassDialog>(States.SeasonBegun(0.5), static player =>
+    {
+        States.ForgetSeasonLesson();
+        player.Answer(GamePlayer.Find<GoldPassSrartDialog>(), "goButton");
+    }) with
+    { Seconds = 3, Intended = ["overlaps"] };
 
     public static GalleryCase Track => GalleryCase.Of<GoldPassDialog>(States.InSeason(15.8, 340), static player =>
     {

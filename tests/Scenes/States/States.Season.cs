@@ -21,13 +21,19 @@ public static partial class States
         Play = player =>
         {
             player.Escape();
-            Game.Quests.SetQuestDone(Game.Tutorial!.GoldPass!.Guid);
             GiveSpoons(points);
             if (isBought)
                 Game.GoldPass.ActivateGoldPass();
             player.Wait(1);
         },
     };
+
+    /// <summary>For a player whose other lessons count as given.</summary>
+    public static void ForgetSeasonLesson()
+    {
+        if (Game.HomeWorld.DoneQuests.TryGet(Game.Tutorial!.GoldPass!.Guid, out Entity record))
+            record.Destroy(imidiatly: true);
+    }
 
     public static void GiveSpoons(int points)
     {

@@ -49,7 +49,9 @@ public sealed class SeasonStory : PlayerTest
     [Fact]
     public void A_season_is_played_from_no_points_to_the_teapot_and_the_next_one_begins()
     {
+        _player.Away(States.FirstSeason.AddHours(-1) - _player.Now);
         _player.StartIn(States.UsedKitchen + States.SeasonBegun(0.3));
+        States.ForgetSeasonLesson();
         _player.Answer(Find<GoldPassSrartDialog>(), "goButton");
         Assert.Contains("0/40", TextsOf(_player.WaitForOffer<GoldPassDialog>()));
         _player.FollowLesson();
@@ -59,13 +61,12 @@ public sealed class SeasonStory : PlayerTest
         CloseDrawer();
 
         // Work counts once, and a kill doesn't take it back.
-        var weed = States.PutBesideTheHouse("tall_grass");
         var energy = Amount("energy");
         _player.Wait(0.5);
-        _player.Clear(weed);
+        _player.Clear(Things("stump").First(Game.FieldView!.IsReachable));
         var spent = energy - Amount("energy");
         _player.WaitForSave();
-        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        ComeBack(TimeSpan.FromMinutes(1), killed: true);
         _player.Wait(1);
         Assert.True(spent > 0);
         Assert.Equal(spent, GoalOf(SpendingTask).CurrentValue);
@@ -181,7 +182,7 @@ public sealed class SeasonStory : PlayerTest
     }
 
     [Fact]
-    public void The_perks_count_for_the_time_away_and_a_collected_task_keeps_no_lesson_waiting()
+    public void The_perks_count_for_the_time_away_and_a_collected_task_stays_collected()
     {
         _player.StartIn(States.InSeason(2, 0, isBought: true) + States.Owning("energy", 0));
         States.AdvanceTask(SpendingTask);
@@ -190,11 +191,13 @@ public sealed class SeasonStory : PlayerTest
         ComeBack(TimeSpan.FromHours(20));
         Assert.Equal((57, 10), (Amount("energy"), Spoons));
 
-        var lesson = Game.Tutorial!.GoldPass!;
-        Assert.False(Game.Quests.IsQuestCompleted(Guid.Empty));
-        lesson.Start();
-        _player.OpenDrawer(tab: null);
-        _player.WaitFor(() => lesson.Actions[0].IsStarted);
+        Assert.Equal(4, _player.OpenDrawer("tasks").Object.GetAllInChildren<GoldPassDialogQuest>().Count(static slot => slot.Quest.Has<Daily>()));
+        Assert.Empty(ButtonsOf(Find<GoldPassDialog>()!, "getButton"));
+
+        // The magnifier of another leads out of the drawer.
+        _player.Tap(ButtonsOf(Find<GoldPassDialog>()!, "gotoButton")[0]);
+        _player.Answer(_player.WaitFor<DescriptionTooltip>(), "_findButton");
+        _player.WaitFor(static () => Find<GoldPassDialog>() == null);
     }
 
     [Fact]

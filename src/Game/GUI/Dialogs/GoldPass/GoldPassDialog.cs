@@ -74,7 +74,7 @@ public class GoldPassDialog : WindowBehaviour
     /// <param name="showLastChance">On the last day of a season that isn't bought, the offer comes first, once.</param>
     public static void Open(bool showLastChance)
     {
-        if (!Home.Match(out GoldPass pass))
+        if (!Home.Match(out GoldPass pass) || Game.Gui!.WindowManager.HasWindowOpenOrQueue(typeof(GoldPassDialog)))
             return;
         if (showLastChance && lastChance && !pass.IsGoldPass && pass.EndTime - Game.GetServerTime() <= _lastDay && Game.IAP.IsOpen)
         {

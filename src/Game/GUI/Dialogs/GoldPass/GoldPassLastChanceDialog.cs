@@ -16,5 +16,6 @@ public class GoldPassLastChanceDialog : GoldPassOfferDialog
         Close();
     }
 
-    protected override void OnClosing() => GoldPassDialog.Open(showLastChance: true);
+    /// <summary>Only now is the way free, and the season's window needn't wait for its turn.</summary>
+    protected override void OnClosed() => GoldPassDialog.Open(showLastChance: true);
 }
