@@ -24,8 +24,10 @@ interface ISoundVoice
 /// <summary>Plays nothing, but takes as long over it as the real thing.</summary>
 sealed class SilentOutput : ISoundOutput
 {
+    readonly Dictionary<string, float?> _lengths = [];
+
     public ISoundVoice? Open(string file, bool loops, bool isLong) =>
-        SoundFile.LengthOf(file) is { } length ? new Voice(loops ? float.PositiveInfinity : length) : null;
+        (_lengths[file] = _lengths.GetValueOrDefault(file) ?? SoundFile.LengthOf(file)) is { } length ? new Voice(loops ? float.PositiveInfinity : length) : null;
 
     sealed class Voice(float length) : ISoundVoice
     {

@@ -79,8 +79,7 @@ public sealed partial class StoryPlayer
         _kept.Clear();
         _missing.Clear();
         _mayClear = true;
-        var isBusy = ProvideForWishes();
-        if (isBusy || PursueQuests() || BuildWhatTheLevelAsks() || TakeFavours())
+        if (ProvideForWishes() || PursueQuests() || BuildWhatTheLevelAsks() || TakeFavours())
             return true;
         _mayClear = _waitingForEnergy.Count == 0 && !(IsAtHome && IsIslandCalling);
         return IsAtHome && (Dine() || TakeWhatIsFree()) || UseSpareTime() || Roam() || SpendSpareEnergy() || CallItADay();
@@ -88,7 +87,7 @@ public sealed partial class StoryPlayer
 
     bool CallItADay()
     {
-        if (!HasBeenQuietFor(Quests.QuestDefaultDelay + 2))
+        if (!IsAllQuiet())
             return true;
         var next = Game.CurrentWorld.Group<WithAny<BuildingBalance, RestorableObjectBalance>>().Enumerate<Timer>()
             .Select(found => found.Component1.Remain).DefaultIfEmpty(TimeSpan.MaxValue).Min();
@@ -100,7 +99,7 @@ public sealed partial class StoryPlayer
     }
 
     /// <summary>No quest has begun, and nobody is about to speak.</summary>
-    bool HasBeenQuietFor(double seconds) => OpenQuests.Count() is var open && !_player.Happens(() => OpenQuests.Count() != open || IsHeldUp, seconds);
+    bool IsAllQuiet() => OpenQuests.Count() is var open && !_player.Happens(() => OpenQuests.Count() != open || IsHeldUp, Quests.QuestDefaultDelay + 2);
 
     bool BuildWhatTheLevelAsks()
     {
@@ -109,14 +108,14 @@ public sealed partial class StoryPlayer
         return IsAtHome && !Game.Olimp.AreAllBuildingsCompleted && Attend(LevelMatter, LevelMatter, LookWhatTheLevelAsks);
     }
 
-    bool TakeFavours() => !IsAtHome && GamePlayer.HasFavoursToCollect && Do("collects favours", _player.CollectFavours);
+    bool TakeFavours() => !IsAtHome && GamePlayer.HasFavoursToCollect && Do("visits to the favours", _player.CollectFavours);
 
     bool TakeWhatIsFree() => Try("page", ReadAPage) || TakeWhatChoresPay() || GamePlayer.IsParcelWaiting && Try("parcel", () => Open(Built("pandora_box"), need: null));
 
     /// <summary>For a move that can't be in vain. After a slip it rests all the same.</summary>
     bool Do(string deed, Action move) => Try(deed, () =>
     {
-        Diary.Note(deed);
+        Diary.Count(deed);
         move();
         return true;
     });

@@ -29,7 +29,7 @@ public sealed partial class StoryPlayer
             return false;
         if (All<GardenFieldSettings>().Find(bed => bed.Has<BuildStage>()) is { IsNull: false } site)
             return UpgradeWindow.TryGetStep(site, out var step) && Afford(site, step);
-        return ShopCatalogue.GetEntries(ShopTab.Tab.Buildings).Exists(entry => entry.HasRoom && entry.Entity.Has<GardenFieldSettings>()) && Do("lays out a bed", () =>
+        return ShopCatalogue.GetEntries(ShopTab.Tab.Buildings).Exists(entry => entry.HasRoom && entry.Entity.Has<GardenFieldSettings>()) && Do("new beds", () =>
         {
             LookAt(Beds[0]);
             _player.Pick("garden_field");

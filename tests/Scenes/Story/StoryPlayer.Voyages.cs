@@ -7,6 +7,11 @@ public sealed partial class StoryPlayer
 
     /// <summary>The islands that he has left in this sitting with energy to spare.</summary>
     readonly HashSet<string> _visited = [];
+
+    /// <summary>The goods for which a hint has sent him home.</summary>
+    readonly HashSet<Guid> _fromHome = [];
+
+    /// <summary>The day on which he last went to the daily island.</summary>
     int _lastOuting;
 
     static string? StoryIsland => Game.IslandsController.activeStoryIsland.Name;
@@ -18,15 +23,12 @@ public sealed partial class StoryPlayer
     List<Need> Cargo =>
         [.. _wishes.Where(wish => wish.Key != LevelMatter && States.QuestOf(wish.Key).WorldName == StoryIsland).SelectMany(wish => wish.Value).Where(need => _fromHome.Contains(need.Resource))];
 
-    /// <summary>The goods for which a hint has sent him home.</summary>
-    readonly HashSet<Guid> _fromHome = [];
-
     bool IsIslandCalling => HasIslandStory && !_visited.Contains(StoryIsland!) && Cargo.TrueForAll(need => need.IsMet);
 
     bool Roam()
     {
         if (!IsAtHome)
-            return (!HasIslandStory || Game.CurrentWorld.Name != StoryIsland) && SpendSpareEnergy() || !HasBeenQuietFor(Quests.QuestDefaultDelay + 2) || GoHome();
+            return (!HasIslandStory || Game.CurrentWorld.Name != StoryIsland) && SpendSpareEnergy() || !IsAllQuiet() || GoHome();
         if (IsIslandCalling)
             return (Energy >= Rested || Cargo.Count > 0) && Voyage(StoryIsland!);
 

@@ -13,6 +13,12 @@ public static class StoryRuns
     /// <summary>Days that may pass without a new level or a finished quest.</summary>
     const int LongestLull = 14;
 
+    /// <summary>What he must have done on the way, by its name in the diary.</summary>
+    static readonly string[] _pastimes = ["deals with Ship", "deals with Tia", "visits to the favours", "swipe boards", "parcels", "turns at the wheel", "games of dominoes"];
+
+    /// <summary>The quests of the event islands come after the last one.</summary>
+    static bool IsAllTold => StoryPlayer.IsDone(LastQuest) && Game.Quests.Definitions.TakeWhile(quest => quest.ID != LastQuest).All(quest => StoryPlayer.IsDone(quest.ID));
+
     /// <summary>The level to reach; then, to be interrupted, a seed and the share of the moments.</summary>
     public static int Play(string[] args)
     {
@@ -46,7 +52,9 @@ public static class StoryRuns
         var failure = FailureOf(() =>
         {
             player.PlayUntil(() => StoryPlayer.Level >= FirstHoursLevel, TimeSpan.FromHours(2));
-            player.ComeBackUntil(() => StoryPlayer.IsDone(LastQuest), LongestLull);
+            player.ComeBackUntil(() => IsAllTold, LongestLull);
+            if (fromLevel == null && _pastimes.Except(player.Diary.Counts.Keys).ToList() is [_, ..] missed)
+                throw new InvalidOperationException($"He has got there without {string.Join(", ", missed)}.");
         });
         File.WriteAllText(Path.Combine(Folder, "diary.txt"), player.Diary.ToString());
         Console.WriteLine($"\n{player.Diary.Summary}\n{(failure == null ? $"Supper on day {player.Day}." : $"{player.Diary.LastPages}\n{failure}")}");
@@ -62,7 +70,7 @@ public static class StoryRuns
         }
         catch (InvalidOperationException exception)
         {
-            return $"FAILED with {StoryPlayer.Stock}\n{exception.InnerException}";
+            return $"FAILED with {StoryPlayer.Stock}\n{exception.InnerException ?? exception}";
         }
     }
 }
