@@ -36,14 +36,14 @@ public sealed partial class StoryPlayer
             Tap(GamePlayer.Hud.Storage);
             Serve(_player.WaitFor<StorageDialog>(), need: null);
         }
-        else if (All<BuildingBalance>().Find(IsReady) is { IsNull: false } building)
-            Collect(building);
-        else if (All<BuildSession>().Concat(All<Upgrading>()).FirstOrDefault(IsFreeToHasten) is { IsNull: false } site)
-            Hasten(site);
-        else if (Beds.Find(bed => bed.Has<GardenFieldSession>() && !bed.Has<Timer>()) is { IsNull: false } ripe)
-            Open(ripe, need: null);
+        else if (All<BuildingBalance>().Find(building => IsReady(building) && !IsPutAside(building)) is { IsNull: false } building)
+            Try(building, () => Collect(building));
+        else if (All<BuildSession>().Concat(All<Upgrading>()).FirstOrDefault(site => IsFreeToHasten(site) && !IsPutAside(site)) is { IsNull: false } site)
+            Try(site, () => Hasten(site));
+        else if (Beds.Find(bed => bed.Has<GardenFieldSession>() && !bed.Has<Timer>() && !IsPutAside(bed)) is { IsNull: false } ripe)
+            Try(ripe, () => Open(ripe, need: null));
         else if (All<GiftResource>().Where(CanPickUp).OrderBy(DistanceTo).FirstOrDefault(CanSee) is { IsNull: false } gift)
-            Clear(gift);
+            Try(gift, () => Clear(gift));
         else
             return false;
         return true;
@@ -76,7 +76,8 @@ public sealed partial class StoryPlayer
     bool StockUp() => new Need(States.GuidOf("turnip"), 9) is var turnips && Outstanding(turnips) > 0 && Grow(turnips);
 
     bool Grow(Need crop) =>
-        Beds.Find(bed => !bed.Has<GardenFieldSession>()) is { IsNull: false } empty ? Open(empty, crop) : Beds.Find(IsFreeToHasten) is { IsNull: false } growing && Hasten(growing);
+        Beds.Find(bed => !bed.Has<GardenFieldSession>() && !IsPutAside(bed)) is { IsNull: false } empty ? Try(empty, () => Open(empty, crop))
+        : Beds.Find(IsFreeToHasten) is { IsNull: false } growing && Hasten(growing);
 
     /// <summary>While he waits with energy to spare, or the story waits for a level, he clears what is near and gives what he has least of.</summary>
     bool Gather()
