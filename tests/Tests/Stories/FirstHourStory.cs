@@ -43,7 +43,7 @@ public sealed class FirstHourStory
         player.PlayUntil(() => StoryPlayer.Level >= Level && QuestsOfTheHour.All(quest => StoryPlayer.IsDone(quest.ID)), TimeSpan.FromMinutes(minutes));
 
         Assert.Equal(
-            QuestsOfTheHour.Select(quest => quest.ID).Concat(Enumerable.Range(2, Level - 1).Select(level => $"level {level}")).Append("teaspoon").Order(),
+            QuestsOfTheHour.Select(quest => $"{quest.WorldName}/{quest.ID}").Concat(Enumerable.Range(2, Level - 1).Select(level => $"level {level}")).Append("teaspoon").Order(),
             player.Ledger.Paid.Where(name => !name.StartsWith("chest", StringComparison.Ordinal)).Order());
         var lines = QuestsOfTheHour.SelectMany(quest => quest.ActionsStart.Concat(quest.ActionsComplete)).OfType<PhraseAction>();
         Assert.Empty(lines.Select(line => Strings.Get("dialogs/" + line.id)).Except(player.Diary.Heard));
