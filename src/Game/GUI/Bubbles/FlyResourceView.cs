@@ -6,6 +6,7 @@ namespace VazuZududuv;
 public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IPointerDownHandler, IPointerUpHandler, IFieldGuiScaler
 {
     const float ScaleSeconds = 0.03f;
+    const float FruitScale = 0.66f;
 
     [Field] Image _image = null!;
     [Field] SceneObject _scaleTransform = null!;
@@ -34,9 +35,20 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
     {
         var flyer = Pool.GetInstance(Game.Gui!.FlyResourceTemplate, GameBehaviour.GuiContainer);
         flyer.Init(entity, session);
-        flyer.Object.MoveToBack();
+        flyer.StandBack();
         EntityMultiExtention.Add(entity, flyer);
         return flyer;
+    }
+
+    bool IsFruit => _ownerEntity.Has<GenerateResourceBalance>() && _ownerEntity.Has<ObstacleBalance>();
+
+    /// <summary>Behind all that the player has asked for. Bushes are many, so their fruit is smaller and lies behind what he has made, too.</summary>
+    void StandBack()
+    {
+        Object.LocalScale = new Vector3(IsFruit ? FruitScale : 1);
+        Object.MoveToBack();
+        if (!IsFruit)
+            Object.SiblingIndex = Object.Parent!.Children.ToArray().LastOrDefault(static other => other.Get<FlyResourceView>() is { IsFruit: true })?.SiblingIndex ?? 0;
     }
 
     /// <summary>Where the flyers of an object belong, from the origin of its view. Its level has no say in that.</summary>
