@@ -82,6 +82,12 @@ public class GameSaveTests : IDisposable
             return array;
         }
 
+        if (type.IsClass && type.GetConstructor([]) == null)
+        {
+            var constructor = type.GetConstructors().Single();
+            return constructor.Invoke([.. constructor.GetParameters().Select(parameter => MakeSample(parameter.ParameterType))]);
+        }
+
         var value = Activator.CreateInstance(type)!;
         if (!isFilled || value is DataAsset)
             return value;
