@@ -46,9 +46,9 @@ sealed class AtlasBuilder(string source, string target, PageCache cache, Report 
         report.Count("atlases listed");
     }
 
-    static Source Load(string path)
+    Source Load(string path)
     {
-        var svg = File.ReadAllBytes(path);
+        var svg = Collage.Expand(File.ReadAllBytes(path), source);
         return new Source(path, svg, PageCache.Key(svg));
     }
 
