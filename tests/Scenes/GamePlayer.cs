@@ -147,6 +147,7 @@ public sealed partial class GamePlayer : IDisposable
         KeepStoryTold();
         KeepLessonsGiven();
         KeepOffersAway();
+        KeepCalendarShut();
         Stage.Step(FrameTime);
 
         // This clock outruns any disk. Left alone, a save would end in another frame on every run, and hold up the next.

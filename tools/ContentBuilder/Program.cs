@@ -18,6 +18,7 @@ using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
 
 PlainFiles.Mirror(source, target, new IslandCopies(source).Make(), "art", "sounds", "rota");
 RotaBuilder.Build(source, target);
+JigsawBuilder.Build(source, target);
 new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();
 new MapBuilder(Path.Combine(target, "islands"), Path.Combine(source, "settings"), target, report).Build();

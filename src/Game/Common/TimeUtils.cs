@@ -20,4 +20,7 @@ public static class TimeUtils
 
         static string Part(int value, string unit) => value >= 1 ? value + unit : "";
     }
+
+    /// <summary>The moment was noted under a clock that was badly wrong. Whatever waited for it to pass would be stuck.</summary>
+    public static bool IsFarAhead(DateTime noted, DateTime now) => noted - now > TimeSpan.FromDays(2);
 }

@@ -227,6 +227,7 @@ public class GUI : ModuleBehaviour
     public BankDialog BankDialog => SingletonWindowsCache.Get<BankDialog>()!;
     public BuyBombDialog BuyBombDialog => SingletonWindowsCache.Get<BuyBombDialog>()!;
     public BuyManaDialog BuyManaDialogTemplate => SingletonWindowsCache.Get<BuyManaDialog>()!;
+    public CalendarWindow CalendarWindow => SingletonWindowsCache.Get<CalendarWindow>()!;
     public ConfirmHardDialog ConfirmHardDialogTemplate => SingletonWindowsCache.Get<ConfirmHardDialog>()!;
     public ConfirmProductionHaste ConfirmProductionHaste => SingletonWindowsCache.Get<ConfirmProductionHaste>()!;
     public GardenFieldGui GardenFieldGui => SingletonWindowsCache.Get<GardenFieldGui>()!;

@@ -29,6 +29,10 @@ public sealed partial class Game
         OffersSystem.Forget();
         PrefabLazyLoad.Forget();
         ProductionWindow.Forget();
+        PuzzleCollectionSection.Forget();
+        PuzzleDialog.Forget();
+        PuzzleDialogRewardChest.Forget();
+        PuzzleEvent.Forget();
         RateUsDialog.Forget();
         ResourcesSettings.Forget();
         SelectSystem.Forget();

@@ -13,6 +13,7 @@ public class SoundsSettings : DataAsset
         [Field] public SoundSettings OpenQuest { get; private set; }
         [Field] public SoundSettings NewQuest { get; private set; }
         [Field] public SoundSettings OpenMerchant { get; private set; }
+        [Field] public SoundSettings TearLeaf { get; private set; }
         [Field] public SoundSettings OpenRewardWindow { get; private set; }
         [Field] public SoundSettings ShowCharacter { get; private set; }
         [Field] public SoundSettings ChangeDialog { get; private set; }

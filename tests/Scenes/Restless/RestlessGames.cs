@@ -44,6 +44,9 @@ public static partial class RestlessGames
 
     public static State SweetTooth => SugarBowl(45) + Stocked(20) + Owning("energy", 600);
 
+    /// <summary>A jigsaw that wants few more pieces, with four chests to open, and the calendar.</summary>
+    public static State Puzzler => Jigsaw(25) + BuiltUpTo(10) + Stocked(6) + Owning("energy", 600) + Owning("hard", 400);
+
     /// <summary>Everything is on offer at once.</summary>
     public static State Customer => BuiltUpTo(24) + Stocked(10) + Owning("energy", 300) + OddLot("offer_hinges") + Flask(230) + Stall("stall_shed");
 

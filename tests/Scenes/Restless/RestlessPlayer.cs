@@ -44,6 +44,7 @@ public sealed partial class RestlessPlayer : IDisposable
     /// <summary>Throws at the first thing that is wrong.</summary>
     public void Play(State game, int steps)
     {
+        _player.SeeCalendar();
         _player.StartIn(game);
         ComeBack(TimeSpan.Zero, killed: false);
         Play(steps);

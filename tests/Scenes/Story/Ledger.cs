@@ -13,7 +13,7 @@ public sealed class Ledger(Diary diary)
     int _fingerprint;
 
     /// <param name="Paid">The rewards, by the name of what has paid them.</param>
-    /// <param name="Coming">What the obstacles give that are being cleared, and what the merchants owe.</param>
+    /// <param name="Coming">What the obstacles give that are being cleared, what the merchants owe, and the calendar's next leaf.</param>
     sealed record Page(TimeSpan Since, Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
     {
         public static Page Now(Diary diary) => new(
@@ -24,7 +24,7 @@ public sealed class Ledger(Diary diary)
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<IslandBalance>().Select(found => (found.Component1.Name, found.Component1.Description.Reward)))
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<DailyQuestChest>().Select(found => ($"chest {found.Component1.Index}", found.Component1.Reward)))
                 .ToDictionary(),
-            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity)), .. OwedByMerchants()]);
+            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity)), .. OwedByMerchants(), .. NextLeaf()]);
 
         /// <summary>Energy grows while the game is closed. A start finishes the clearing that was paid for, and may finish a quest.</summary>
         public bool GoesOnFrom(Page earlier)
@@ -46,6 +46,12 @@ public sealed class Ledger(Diary diary)
 
     static IEnumerable<ResourceMeta> OwedByMerchants() =>
         Game.HomeWorld.Group<IsOpen>().Enumerate<Merchant>().SelectMany(found => MerchantSystem.GetMaxReward(found.Component1, out _).Values);
+
+    static IEnumerable<ResourceMeta> NextLeaf()
+    {
+        var leaves = Game.CalendarSystem.GetSlots();
+        return leaves[Game.CalendarSystem.GetCalendarProgress().GiftIndex % leaves.Count].Reward.Values;
+    }
 
     static IEnumerable<ResourceMeta> RevenueOf(Entity obstacle) =>
         obstacle.Match(out GiftResource gift) ? [gift.Resource] : obstacle.Match(out ObstacleBalance balance) ? (balance.RevenueResources ?? []).Values : [];

@@ -30,6 +30,7 @@ public sealed partial class StoryPlayer : IDisposable
             _player.GoOnline();
         if (start?.SavedGame != null)
             _player.TakeUp(start.SavedGame);
+        _player.SeeCalendar();
         _player.StartToIsland();
         Diary.Day = Day;
         start?.Apply();
@@ -125,6 +126,8 @@ public sealed partial class StoryPlayer : IDisposable
             _player.Frame();
         else if (OpenWindow is LevelUpDialog celebration)
             Celebrate(celebration);
+        else if (OpenWindow is CalendarWindow)
+            _player.Escape();
         else if (_isRegular && OpenWindow is UpgradeWindow or MerchantOfferDialog)
             PutAway();
         else if (OpenWindow is { } window)
@@ -167,7 +170,7 @@ public sealed partial class StoryPlayer : IDisposable
         GamePlayer.WaitForDisk();
         if (Interruptions?.IsDue() == true)
             throw new Interruption();
-        if (_isOnErrand && (IsUnderWay || IsSpokenTo || Game.Gui!.WindowManager.HasWindow(typeof(LevelUpDialog))))
+        if (_isOnErrand && (IsUnderWay || IsSpokenTo || Game.Gui!.WindowManager.HasWindow(typeof(LevelUpDialog)) || Game.Gui.WindowManager.HasWindow(typeof(CalendarWindow))))
             throw new Distraction();
     }
 

@@ -32,6 +32,13 @@ sealed class SettingsPass : ContentPass
         if (settings is ResourceSettings)
             Check.Resources.Add(id.Value);
 
+        // A jigsaw goes by the title of its picture, whatever its lap.
+        if (settings is PuzzleObjectSettings && settings.Match(out GuiImageLazyLoad picture))
+        {
+            Check.Uses.Add(new KeyUse(KeyKind.Text, picture.RuntimeKey!, file, 1));
+            return;
+        }
+
         // What the player meets has a name and a line about it.
         if (settings is AvatarSettings or AvatarFrameSettings or GroundObjectSettings or StaticObjectSettings or EmptyObjectSetting
             or FogObjectSettings or FriendSettings or UtilityObjectSettings)

@@ -12,12 +12,6 @@ public sealed class ChoresStory : IDisposable
 
     static int ProgressOf(DailyQuestType type) => Chore(type).Match(out DailyQuestRuntime runtime) ? ((VazuZududuv.Goals.Goal)runtime.Goal).CurrentValue : -1;
 
-    static void LiveIn(string? zone)
-    {
-        Environment.SetEnvironmentVariable("TZ", zone);
-        TimeZoneInfo.ClearCachedData();
-    }
-
     DailyQuestWindow TickOff(int count)
     {
         var list = _player.OpenChores();
@@ -186,7 +180,7 @@ public sealed class ChoresStory : IDisposable
     [InlineData("2027-03-27T23:00:00Z", 23)]
     public void A_list_lasts_from_midnight_to_midnight_when_the_clocks_change(string midnight, int hours)
     {
-        LiveIn("Europe/Berlin");
+        TimeZones.LiveIn("Europe/Berlin");
         var begin = DateTimeOffset.Parse(midnight).UtcDateTime;
         _player.SetClockAhead(begin.AddMinutes(1) - _player.Now);
         _player.StartIn(States.AtLevel(5) + States.ChoresDone(1));
@@ -208,7 +202,7 @@ public sealed class ChoresStory : IDisposable
 
     public void Dispose()
     {
-        LiveIn(_zone);
+        TimeZones.LiveIn(_zone);
         _player.Dispose();
     }
 }

@@ -5,7 +5,6 @@ public partial class FieldGUI
 {
     const int ProgressionLevel = 5;
     const int AvatarLevel = 6;
-    const int PuzzleLevel = 7;
 
     [Field] Button build = null!;
     [Field] SceneObject shopButtonCenter = null!;
@@ -97,7 +96,7 @@ public partial class FieldGUI
 
     public void RefreshClansButton() => _clansButton.Object.Active = Level >= Game.BalanceManager.Settings.ClanStartLevel;
 
-    public void ShowPuzzleEventIcon() => puzzleEventIcon.Object.Active = Game.PuzzleEvent.IsOnline && Level >= PuzzleLevel;
+    public void ShowPuzzleEventIcon() => puzzleEventIcon.Object.Active = Game.PuzzleEvent.IsOnline && Level >= PuzzleEvent.StartLevel;
 
     public void CheckGoldPassButton()
     {
