@@ -5,14 +5,9 @@ public sealed partial class GamePlayer
 {
     bool _seesCalendar;
 
-    /// <summary>Call it before the first start.</summary>
     public void SeeCalendar() => _seesCalendar = true;
 
-    void KeepCalendarShut()
-    {
-        if (!_seesCalendar)
-            Game.BalanceManager?.Profile.Calendar.StartLevel = int.MaxValue;
-    }
+    void KeepCalendarShut() => CalendarGiftSystem.OpensUnasked = _seesCalendar;
 
     /// <summary>Taps a leaf, the first being 0.</summary>
     public void TapLeaf(int index) => Answer(WaitForOffer<CalendarWindow>().Object.GetAllInChildren<CalendarDialogSlot>()[index], "_button");
