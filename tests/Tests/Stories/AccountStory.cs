@@ -235,6 +235,7 @@ public sealed class AccountStory : PlayerTest
         GoTo(Desk);
         Assert.Equal(due, due.Keys.ToDictionary(guid => guid, Owned));
         Assert.True(Game.HomeWorld.Singleton.Match(out OwedGoldPasses owed) && owed.Count == 1);
+        Assert.True(Game.HomeWorld.Singleton.Match(out SweetPassGlobal sweet) && sweet.IsActive);
         Assert.Empty(_player.Errors);
 
         static int Owned(Guid guid) => Game.Settings.TryGet(guid, out Entity kind) && kind.Has<Size>() ? Game.FieldView!.GetObjectCount(kind) : Resource.GetValue(guid);
