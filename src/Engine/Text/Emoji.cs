@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 
@@ -41,7 +42,9 @@ public static class Emoji
         var node = _tree ??= BuildTree();
         for (var at = 0; at < text.Length;)
         {
-            Rune.DecodeFromUtf16(text[at..], out var rune, out var size);
+            // Half a pair would be read as U+FFFD, which has a picture.
+            if (Rune.DecodeFromUtf16(text[at..], out var rune, out var size) != OperationStatus.Done)
+                break;
             if (node.Next.TryGetValue(rune.Value, out var next))
                 node = next;
             else if (rune.Value != AsPicture || at == 0)
