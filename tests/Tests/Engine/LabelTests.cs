@@ -138,7 +138,7 @@ public class LabelTests : StageTest
         Assert.Equal("emoji/2764", Emoji.Match("❤️", out length)!.Name);
         Assert.Equal(2, length);
         Assert.Null(Emoji.Match("a👩", out _));
-        Assert.Equal(3, Emoji.Sequences.Count());
+        Assert.Equal(["1f469", "1f469-200d-1f33e"], Emoji.Sequences.Where(codes => codes[0] == 0x1f469).Select(codes => string.Join('-', codes.Select(code => $"{code:x}"))).Order());
 
         var label = Create("a👩‍🌾b", 20);
         label.Refresh();
