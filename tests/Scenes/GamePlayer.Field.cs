@@ -126,7 +126,7 @@ public sealed partial class GamePlayer
         return Rect.FromCorners(middle - new Vector2(0.3f), middle + new Vector2(0.3f));
     }
 
-    static Entity ThingAt(Vector2 pixel)
+    internal static Entity ThingAt(Vector2 pixel)
     {
         var point = Game.Camera!.ScreenToWorldPoint(pixel);
         return Hits.Topmost(point)?.Object.GetInParents<IColliderEntity>()?.GetEntity() is { IsNull: false } thing

@@ -102,8 +102,8 @@ public partial class Field : IInputBehaviour
         var point = ToWorld(pointer.Position);
         var entity = GetEntity(point);
 
-        // What is pressed at its very edge shrinks away from under the finger.
-        if (entity.IsNull && _pressed.Exists() && _pressed.Has<Position>())
+        // What is pressed at its very edge shrinks away from under the finger, which must not tap what stands behind it.
+        if (_pressed.Exists() && _pressed.Has<Position>())
             entity = _pressed;
         _pressed = default;
         if (entity.Match(out PrefabView view) && view.Object.Get<SoundEmitterBase>() is { IsPlayOnAwake: false } emitter)

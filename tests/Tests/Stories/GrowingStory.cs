@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>What the island brings forth by itself, and the flyers over what is ready.</summary>
@@ -54,6 +56,32 @@ public sealed class GrowingStory : IDisposable
             field.UpdateReachable(fullUpdate: true);
             return [.. from x in Enumerable.Range(0, 48) from y in Enumerable.Range(0, 48) where field.IsReachable(new Cell(x, y)) select new Cell(x, y)];
         }
+    }
+
+    [Fact]
+    public void A_tap_on_the_tip_of_what_grows_before_a_building_is_not_the_buildings()
+    {
+        _player.StartIn(States.AtLevel(4) + States.BuildingAtLevel("house", 1));
+        var house = GamePlayer.Thing("house");
+        house.Match(out Position place);
+        var pine = States.PutBesideTheHouse("pine");
+        Game.FieldView!.RemoveFromField(pine);
+        pine.Set(new Position(new Cell(place.x - 1, place.y - 1)));
+        Game.FieldView.AddEntity(pine);
+        Game.FieldView.UpdateReachable(fullUpdate: true);
+        _player.LookAt(house);
+        _player.Wait(1);
+
+        var (tip, up) = (GamePlayer.FindSpot(pine)!.Value, GamePlayer.ToPixel(Vector2.UnitY) - GamePlayer.ToPixel(Vector2.Zero));
+        while (GamePlayer.ThingAt(tip + Vector2.Normalize(up)) == pine)
+            tip += Vector2.Normalize(up);
+        _player.Hand.MoveTo(tip);
+        _player.Hand.Press();
+        _player.Wait(0.08);
+        Assert.Equal("house", GamePlayer.ThingAt(tip).GetId());
+        _player.Hand.Release();
+        _player.Wait(0.2);
+        Assert.True(pine.Has<ObstacleBubble>());
     }
 
     [Fact]
