@@ -133,7 +133,9 @@ public abstract partial class ServerBase
     void OnStartFailed(WebRequest request, ServerResponse response)
     {
         OnServerError(response.Code, response.Message, request);
-        if (response.Code is 0 or >= 500 and < 600)
+
+        // A request that was damaged on the way no longer fits its token.
+        if (response.Code is 0 or StatusBadToken or >= 500 and < 600)
             _restartDelay = RestartPeriod;
         if (response.Code == 0)
             Guard(() => OnUnreachable(request.IsUntrusted));

@@ -15,7 +15,7 @@ public abstract partial class ServerBase
     public const int STATUS_USER_IS_CHEATER = 452;
     public const int STATUS_JWT_IAT_ERROR = 542;
 
-    const int StatusOk = 200, StatusMaintenance = 201, StatusUpdate = 202, StatusReload = 448, StatusResync = 449, StatusGatewayTimeout = 504;
+    const int StatusOk = 200, StatusMaintenance = 201, StatusUpdate = 202, StatusBadToken = 401, StatusReload = 448, StatusResync = 449, StatusGatewayTimeout = 504;
 
     /// <summary>Seconds of back-off when the server asks for another try.</summary>
     const float RetryDelay = 2;
