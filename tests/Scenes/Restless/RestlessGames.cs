@@ -35,6 +35,9 @@ public static partial class RestlessGames
     /// <summary>Too poor for anything, and the store is open.</summary>
     public static State Shopper => Online + BuiltUpTo(6) + ShortOfEverything;
 
+    /// <summary>A season is in its last hours, with presents waiting in both rows and energy in the Teapot.</summary>
+    public static State SpoonCollector => InSeason(27.7, 1700, isBought: true);
+
     /// <summary>All four small games stand at home, and both merchants are in.</summary>
     public static State Gambler =>
         ParcelOffice(1) + WithPorch() + Befriended(0, 0, 500) + IceArguedWith(30) + SluiceWithBoard(1) + MerchantsIn(28) + Stocked(30) + WithWares(40)

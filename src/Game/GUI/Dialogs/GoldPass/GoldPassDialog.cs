@@ -67,7 +67,7 @@ public class GoldPassDialog : WindowBehaviour
         infoButton.Init(OnInfo, addDefaultSound: true);
         cheatAddPointsButton.Init(() => GoldPassService.AddPoints(CheatPoints, "", IncomeSource.Cheat, cheatAddPointsButton.Object.Position), addDefaultSound: true);
         cheatResetButton.Init(OnCheatReset, addDefaultSound: true);
-        cheatTransform.Active = false;
+        cheatTransform.Active = CheatPanel.ShowsDialogButtons;
         getEnergyTimer.onEnd += OnGetEnergyTimerEnd;
     }
 

@@ -8,8 +8,8 @@ public abstract class PassRewardSlot : Behaviour, IGuiBehaviour
     /// <summary>What is taken or done loses its shine.</summary>
     public static readonly Color grayColor = Color.FromBytes(0xe0, 0xe0, 0xe0, 255);
 
-    /// <summary>From the middle of a slot to the tooltip beside it.</summary>
-    public static readonly Vector3 TooltipOffset = new(125, 0, 0);
+    /// <summary>From the middle of a slot to the middle of the tooltip beside it.</summary>
+    public static readonly Vector3 TooltipOffset = new(270, 0, 0);
 
     [Field] StateLook? _look;
     [Field] Image? backImage;
