@@ -12,7 +12,7 @@ public sealed class TapStory : IDisposable
     static bool IsAnswered(Entity thing) =>
         Popup != "" || Game.Gui!.WindowManager.HasAnyWindow() || Game.Gui.WindowManager.HasAnyWindowInQueue()
         || thing.Has<FlyMessageView>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>() || thing.Has<BaseFieldGui>()
-        || thing.Has<GenerateCooldownBubble>();
+        || thing.Has<GenerateCooldownBubble>() || Game.AdvertisingManager.IsWatching;
 
     /// <summary>As the field does at the end of a tap, also for what no finger could find between the others.</summary>
     void Touch(Entity thing)
@@ -25,6 +25,8 @@ public sealed class TapStory : IDisposable
     void Settle()
     {
         _player.Wait(0.2);
+        if (Game.AdvertisingManager.IsWatching)
+            _player.CloseFilmEarly();
         Game.Gui!.WindowManager.ClearQueue();
         Game.Gui.WindowManager.CloseAll();
         Game.FieldView!.ResetSelect();
