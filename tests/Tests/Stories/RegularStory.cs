@@ -13,4 +13,12 @@ public sealed class RegularStory
         Assert.False(StoryPlayer.IsDone(quest));
         player.ComeBackUntil(() => StoryPlayer.IsDone(quest), longestLull: 3);
     }
+
+    [Fact]
+    public void With_a_server_he_gathers_crumbs_and_tears_leaves_off_on_his_way()
+    {
+        using var player = new StoryPlayer(States.PlayedTo(12) with { IsOnline = true });
+        player.ComeBackUntil(() => StoryPlayer.IsDone("a_gap"), longestLull: 3);
+        Assert.True(Game.PuzzleEvent.CurrentPoints > 0 && Game.CalendarSystem.GetCalendarProgress().GiftIndex > 0);
+    }
 }
