@@ -49,25 +49,22 @@ public sealed class EventStory : IDisposable
     {
         for (var tries = 0; Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next; tries++)
         {
-            Assert.True(tries < 240, $"{next.GetId()} stays, with {Has("energy")} energy.");
+            Assert.True(tries < 100, $"{next.GetId()} stays, with {Has("energy")} energy.");
+            Resource.SetValue(ResourcesSettings.CreateResourceMeta("grass", 0).Guid, 0);
 
-            // The quest's hint may have chosen it for him.
-            _player.LookAt(next);
-            var isChosen = next.Has<ObstacleBubble>();
-            _player.Tap(next);
-            if (isChosen && _player.Happens(() => !next.Exists(), atMost: 15))
-                Attend();
-            _player.Wait(0.2);
+            // The quest's hint may have chosen it for him, or another.
+            var energy = Has("energy");
+            for (var taps = 0; taps < 3 && Has("energy") >= energy; taps++)
+                _player.Tap(next);
+            _player.Happens(() => !next.Exists(), atMost: 15);
+            Attend();
         }
         _player.Tap(GamePlayer.Thing(landmark));
         var window = _player.WaitFor<UpgradeWindow>();
         _player.Wait(1);
-        while (window.Exists() && window.IsOpen && window.Object.GetAllInChildren<Button>().Find(button => button.Object.Name != "close") is { } button)
-        {
-            _player.Tap(button);
-            _player.Wait(1.5);
-        }
-        _player.Wait(10);
+        foreach (var slot in window.Object.GetAllInChildren<UpgradeDialogGoalSlot>())
+            _player.Answer(slot, "_useTransform");
+        _player.Wait(20);
         Attend();
     }
 
