@@ -214,7 +214,7 @@ public static partial class LeaguesSystem
             return;
         Resource.Add(reward, $"leaderboard_{entry.Place}", IncomeSource.Reward, UpdateMode.Model);
         LeagueTableDialog.Open(new Competition(competition, board));
-        CompetitionRewardWindow.Show(reward, entry.Place, WindowPriority.Low);
+        SingletonWindowBehaviour.GetInstance<CompetitionRewardWindow>().Open(reward, entry.Place, WindowPriority.Low);
     }
 
     /// <summary>What a place in the competition's league pays.</summary>
