@@ -12,4 +12,48 @@ public static partial class States
                 IslandsController.KeepInSave(Game.IslandsController.GetIslandEntity(island));
             }
     });
+
+    const string Contests = "u_location_league/Competition";
+
+    /// <summary>The game is started an hour into the first contest of the rota.</summary>
+    public static State AtFirstContest => Online + new State("at the first contest", static () => { })
+    {
+        Play = static player =>
+        {
+            player.ComeBackAfter(Valdrix.ServerBase.LongToDateTime(player.Server!.Server.Leagues.Contests[0].Start).AddHours(1) - player.Now);
+            player.WaitForServer();
+        },
+    };
+
+    /// <summary>The player takes part with this score, and has put away all that greeted him.</summary>
+    public static State Contestant(int score) => ReadyToSail + AtLevel(16) + FirstEventOver + AtFirstContest + new State($"contestant with {score}", static () => { })
+    {
+        Play = player =>
+        {
+            player.WaitFor(LeaguesSystem.IsCompetitionActive);
+            Resource.Add(Game.Settings.Resources.CompetitionCurrency, score, "", IncomeSource.Cheat);
+            player.WaitFor(() => LeaguesSystem.TryGetCurrentCompetition(out var contest) && contest.UserScore == score);
+            for (var i = 0; i < 10; i++, player.Wait(0.6))
+                Game.Gui!.WindowManager.CloseAll();
+        },
+    };
+
+    /// <summary>Others have joined the running contest, each with his score.</summary>
+    public static State Rivals(params (string Name, int Score)[] rivals) => new($"{rivals.Length} rivals", static () => { })
+    {
+        Play = player =>
+        {
+            string[] portraits = ["avatar_ines", "avatar_dunya", "avatar_plum", "avatar_tia"];
+            foreach (var (index, (name, score)) in rivals.Index())
+            {
+                player.Befriend(name, level: 16, portraits[index % portraits.Length]);
+                AskInContest(player, name, "accept");
+                AskInContest(player, name, "add-score", score);
+            }
+            player.Wait(1);
+        },
+    };
+
+    public static void AskInContest(GamePlayer player, string rival, string action, int score = 0) =>
+        _ = player.Others[rival].Ask(Contests, action, new { id = player.Server!.Server.Leagues.Contests[0].Id, score }).Data ?? throw new InvalidOperationException($"{rival} may not {action}.");
 }

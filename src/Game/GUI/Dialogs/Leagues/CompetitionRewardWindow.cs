@@ -18,7 +18,7 @@ public class CompetitionRewardWindow : WindowBehaviour
     [Field] float _slotDelay = 0.18f;
 
     /// <summary>For the first three places, and one for all others.</summary>
-    [Field] List<Sprite> _cups = [];
+    [Field] Sprite[] _cups = [];
 
     List<ResourceCountGui> _slots = [];
     ItemsSet? _reward;
