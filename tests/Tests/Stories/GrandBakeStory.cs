@@ -21,7 +21,7 @@ public sealed class GrandBakeStory : IDisposable
     static State Supplied => States.Owning("energy", 2000) + States.Owning("storage_capacity", 2000) + States.Owning("wood", 32) + States.Owning("plank", 8) + States.Owning("ship_biscuit", 8);
 
     void Begin(State state) =>
-        _hero = new StoryPlayer(States.ReadyToSail + States.BellRung(3) + States.StoryTold + States.LessonsGiven + Supplied + state + new State("watched", () => { }) { Play = player => _player = player });
+        _hero = new StoryPlayer(States.ReadyToSail + States.BellRung(3) + States.LessonsGiven + Supplied + state + new State("watched", () => { }) { Play = player => _player = player });
 
     void Begin(GamePlayer player, State state) => (_player = player).StartIn(state);
 

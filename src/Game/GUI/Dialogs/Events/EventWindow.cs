@@ -74,6 +74,8 @@ public partial class EventWindow : WindowBehaviour
         _goToButton.Init(GoToIsland, addDefaultSound: true);
         BindSweetPass();
         _cheats.Active = false;
+        if (CheatPanel.ShowsDialogButtons)
+            InitializeCheatButtons();
     }
 
     protected override void OnOpen()

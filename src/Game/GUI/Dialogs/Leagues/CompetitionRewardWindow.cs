@@ -47,7 +47,7 @@ public class CompetitionRewardWindow : WindowBehaviour
         _slots = _rewardContainer.Fill(_rewardTemplate, _reward.Values.Index(), (slot, amount) => ShowAmount(slot, amount.Item, amount.Index));
         Own(Game.CallAfterSecondsOld(_slotDelay * _slots.Count + 2 * _slotInitialDelay, () => _continueButton.Object.Active = true));
         Game.Settings.Sounds.Gui.OpenRewardWindow.Play();
-        Analytics.DialogOpen("competition_reward");
+        Analytics.DialogOpen("competition_reward", "");
     }
 
     void ShowAmount(ResourceCountGui slot, ResourceMeta amount, int index)

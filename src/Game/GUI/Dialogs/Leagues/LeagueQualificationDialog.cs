@@ -47,7 +47,7 @@ public class LeagueQualificationDialog : SingletonWindowBehaviour
         timerGui.Init(Valdrix.ServerBase.LongToDateTime(competition.EndTime), isActive: true);
         progressBar.SetValues(Game.Server.Leagues.GetScore(competition), competition.QualificationPoints, softText: false, softBar: false);
         _rules.Text = Strings.Get("gui/league_gui/qualification", ("score", Strings.Number(competition.QualificationPoints)));
-        foreach (var (index, icon) in leagueIcons.Children.Index())
+        foreach (var (index, icon) in leagueIcons.Children.ToArray().Index())
         {
             icon.Active = index < competition.IslandsCount;
             icon.Get<LeagueQualificationDialogItem>()!.SetActive(index == (competition.LeagueID ?? 1) - 1);
