@@ -23,8 +23,10 @@ public partial class Server
         double lastScoreSend = double.NegativeInfinity;
         int scoresSending;
 
-        /// <summary>A request for score has failed, and the server may have taken it all the same.</summary>
+        /// <summary>A request has failed, and the server may have taken it all the same. The next download says how things stand.</summary>
         bool _isInDoubt;
+
+        bool _isCompleting;
 
         /// <summary>The server doesn't believe this player.</summary>
         bool _isRefused;
@@ -62,19 +64,29 @@ public partial class Server
 
         // ---- actions
 
-        public void Accept(CompetitionData competition) => Send("accept", competition, TakeReply);
+        public void Accept(CompetitionData competition) => Send("accept", competition, TakeReply, () => _isInDoubt = true);
 
-        public void Complete(CompetitionData competition) => Send("complete", competition, TakeReply);
+        /// <summary>The request doesn't name the island, so it waits until it is known what became of the last one.</summary>
+        public void Complete(CompetitionData competition)
+        {
+            if (_isCompleting || _isInDoubt)
+                return;
+            _isCompleting = true;
+            Send("complete", competition, data =>
+            {
+                _isCompleting = false;
+                TakeReply(data);
+            }, () => (_isCompleting, _isInDoubt) = (false, true));
+        }
 
         public void Finalize(CompetitionData competition)
         {
             Competitions.Remove(competition);
-            Send("finalize", competition, static _ => { });
+            Send("finalize", competition, static _ => { }, static () => { });
         }
 
-        /// <summary>After a failure the next record or download says how things stand.</summary>
-        void Send(string action, CompetitionData competition, Action<JObject?> onSuccess) =>
-            Request(Collection, action, new JObject { ["id"] = competition.ID }, onSuccess, static _ => { });
+        void Send(string action, CompetitionData competition, Action<JObject?> onSuccess, Action onFailed) =>
+            Request(Collection, action, new JObject { ["id"] = competition.ID }, onSuccess, _ => onFailed());
 
         void TakeReply(JObject? data)
         {

@@ -33,8 +33,7 @@ public static partial class States
             player.WaitFor(LeaguesSystem.IsCompetitionActive);
             Resource.Add(Game.Settings.Resources.CompetitionCurrency, score, "", IncomeSource.Cheat);
             player.WaitFor(() => LeaguesSystem.TryGetCurrentCompetition(out var contest) && contest.UserScore == score);
-            for (var i = 0; i < 10; i++, player.Wait(0.6))
-                Game.Gui!.WindowManager.CloseAll();
+            player.HearEverybodyOut();
         },
     };
 

@@ -1,12 +1,11 @@
 namespace Tests;
 
-/// <summary>The contest of the rota on its own islands, played by hints and taps against another player.</summary>
+/// <summary>The contest of the rota on its own islands, played by taps against another player.</summary>
 public sealed class GrandBakeStory : IDisposable
 {
     const string Boat = "gravyboat", Race = "gravyboat_race", Stand = "cakestand";
 
-    StoryPlayer? _hero;
-    GamePlayer _player = null!;
+    readonly GamePlayer _player = new() { FollowsTheStory = true, FrameTime = 1 / 10.0 };
 
     static IslandsController Islands => Game.IslandsController;
 
@@ -20,32 +19,55 @@ public sealed class GrandBakeStory : IDisposable
 
     static State Supplied => States.Owning("energy", 2000) + States.Owning("storage_capacity", 2000) + States.Owning("wood", 32) + States.Owning("plank", 8) + States.Owning("ship_biscuit", 8);
 
-    void Begin(State state) =>
-        _hero = new StoryPlayer(States.ReadyToSail + States.BellRung(3) + States.LessonsGiven + Supplied + state + new State("watched", () => { }) { Play = player => _player = player });
+    void Begin(State state) => _player.StartIn(States.ReadyToSail + States.BellRung(3) + Supplied + state);
 
-    void Begin(GamePlayer player, State state) => (_player = player).StartIn(state);
-
-    void PlayUntil(Func<bool> isThere) => _hero!.PlayUntil(isThere, TimeSpan.FromHours(2));
-
-    void Settle()
+    /// <summary>Gives the windows that came up meanwhile.</summary>
+    List<Type> ClearUntil(Func<bool> isEnough)
     {
-        for (var i = 0; i < 4; i++, _player.Wait(1.5))
-            PlayUntil(() => !Game.Gui!.WindowManager.HasOpen());
+        var (windows, taps) = (_player.HearEverybodyOut(), 0);
+        while (!isEnough() && Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next)
+        {
+            Assert.True(++taps < 300, $"{next.GetId()} stays.");
+
+            // The quest's hint may have chosen it for him, or another in its place.
+            _player.Tap(next);
+            _player.Wait(0.4);
+            if (!next.Has<ToRemove>() && !next.Has<Removing>() && next.Match(out ObstacleBubble price))
+                _player.Tap(price);
+            _player.Happens(() => !next.Exists(), atMost: 10);
+            windows.AddRange(_player.HearEverybodyOut(calm: 0.5));
+        }
+        return [.. windows, .. _player.HearEverybodyOut()];
+    }
+
+    void FinishTheBoat()
+    {
+        ClearUntil(() => false);
+        _player.HearEverybodyOut();
+        _player.Tap(GamePlayer.Thing("admirals_wheel"));
+        var window = Opened<UpgradeWindow>();
+        while (window.Exists() && window.IsOpen && window.Object.GetAllInChildren<Button>().Find(button => button.Object.Name != "close") is { } button)
+        {
+            _player.Tap(button);
+            _player.Wait(1.5);
+        }
+        _player.WaitFor(() => Game.Quests.QuestDialogQueue.HasPendingDialog(), atMost: 60);
+        _player.Listen();
     }
 
     T Opened<T>() where T : WindowBehaviour
     {
-        T? window = null;
-        _player.WaitFor(() =>
+        T? window;
+        for (var looks = 0; Game.Gui!.LoadingAlpha > 0 || !Game.Gui.WindowManager.TryGet(out window); looks++, _player.Wait(0.3))
         {
-            if (Game.Gui is not { LoadingAlpha: 0, WindowManager: var windows })
-                return false;
-            if (!windows.TryGet(out window) && windows.TryGet(out WindowBehaviour? other))
+            Assert.True(looks < 100, $"No {typeof(T).Name} opens.");
+            if (GamePlayer.Line != null)
+                _player.HearLine();
+            else if (Game.Gui.WindowManager.TryGet(out WindowBehaviour? other) && other is not T)
                 other.Close();
-            return window != null;
-        }, atMost: 90);
+        }
         _player.Wait(0.6);
-        return window!;
+        return window;
     }
 
     void WaitForIsland(string name) => _player.WaitFor(() => Game.CurrentWorld.Name == name && Game.Gui!.LoadingAlpha == 0);
@@ -67,15 +89,13 @@ public sealed class GrandBakeStory : IDisposable
     public void Both_qualify_one_moves_up_the_place_is_paid_once_and_the_next_contest_begins_afresh()
     {
         Begin(States.AtLevel(16) + States.FirstEventOver + States.AtFirstContest + States.Rivals(("Ada", 299)));
-        Settle();
+        _player.HearEverybodyOut();
         _player.Tap(GamePlayer.Hud.CompetitionButton);
         _player.Answer(Opened<LeagueQualificationDialog>(), "goToButton");
         WaitForIsland(Race);
         var (first, untouched) = (Current.ID, Obstacles);
 
-        PlayUntil(() => Place == 1);
-        Settle();
-        Assert.Contains(nameof(LeagueTableDialog), _hero!.Diary.ToString());
+        Assert.Contains(typeof(LeagueTableDialog), ClearUntil(() => Place == 1));
         _player.Tap(GamePlayer.Hud.CompetitionButton);
         var table = Opened<LeagueTableDialog>();
         Assert.DoesNotContain("Ada", GamePlayer.TextsOf(table));
@@ -85,7 +105,7 @@ public sealed class GrandBakeStory : IDisposable
         _player.Wait(1);
         Assert.Equal("Place 2", GamePlayer.TextsOf(GamePlayer.Hud.CompetitionButton));
 
-        PlayUntil(() => Islands.activeEventIsland.Name == Stand);
+        FinishTheBoat();
         MoveUp();
         Assert.Equal((2, 1), (Current.Data!.LeagueID, Place));
 
@@ -104,7 +124,6 @@ public sealed class GrandBakeStory : IDisposable
 
     void MoveUp()
     {
-        _player.Wait(3);
         var farewell = Opened<EventStorylineFinishedDialog>();
         _player.Wait(2);
         _player.Answer(farewell, "nextEventButton");
@@ -121,10 +140,10 @@ public sealed class GrandBakeStory : IDisposable
     public void Who_finishes_the_first_boat_while_a_contest_runs_joins_it_in_the_middle_tier()
     {
         Begin(States.AtFirstContest + new State("the boat comes", () => { }) { Play = _ => (States.AtLevel(16) + States.EventRunning).Apply() });
-        Settle();
+        _player.HearEverybodyOut();
         Assert.False(LeaguesSystem.IsCompetitionActive());
         _player.SailTo(Boat);
-        PlayUntil(LeaguesSystem.IsCompetitionActive);
+        FinishTheBoat();
         MoveUp();
         Assert.Equal((2, 300, 1), (Current.Data!.LeagueID, Current.UserScore, Place));
 
@@ -145,7 +164,7 @@ public sealed class GrandBakeStory : IDisposable
     [InlineData(true)]
     public void It_ends_under_its_open_table_or_during_a_year_away_and_pays_once(bool isAway)
     {
-        Begin(new GamePlayer { FrameTime = 1 / 10.0 }, States.Contestant(320) + States.Rivals(("Ada", 400)));
+        Begin(States.Contestant(320) + States.Rivals(("Ada", 400)));
         _player.SailTo(Race);
         var before = Crystals;
         if (isAway)
@@ -169,17 +188,22 @@ public sealed class GrandBakeStory : IDisposable
         Assert.InRange(Crystals - before, 5, isAway ? 105 : 5);
     }
 
-    [Fact]
-    public void An_island_that_was_finished_without_a_line_counts_when_the_line_is_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_island_that_was_finished_without_a_line_counts_when_the_line_is_back(bool isKilled)
     {
-        Begin(new GamePlayer { FrameTime = 1 / 10.0 }, States.Contestant(320));
+        Begin(States.Contestant(320));
         _player.Server!.HasNetwork = false;
         foreach (var quest in Game.Quests.Definitions.Where(quest => quest.WorldName == Race))
             Game.Quests.SetQuestDone(quest.Guid);
         LeagueUpdateDialog.CheckUpgrade();
         _player.Wait(5);
+        Game.SaveForce();
         _player.Server.HasNetwork = true;
-        _player.WaitFor(() => Islands.activeEventIsland.Name == Stand, atMost: 90);
+        if (isKilled)
+            _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        _player.WaitFor(() => Islands.activeEventIsland.Name == Stand);
         _player.Wait(10);
         Assert.Equal(2, Current.Data!.LeagueID);
     }

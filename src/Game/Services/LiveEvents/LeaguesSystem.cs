@@ -70,6 +70,7 @@ public static partial class LeaguesSystem
         {
             currentCompetition = Pair(competition);
             UpdateIslands();
+            LeagueUpdateDialog.CheckUpgrade();
         }
     }
 
@@ -153,10 +154,16 @@ public static partial class LeaguesSystem
         // The board of a new league may still be on its way.
         var next = Pair(_leagues.Competitions[index]);
         Follow(next.Board == null ? new Competition(next.Data, currentCompetition.Board) : next);
-        if (next.Data!.GetIslandIndex() == before.GetIslandIndex())
-            return;
-        complateCompetitions.Remove(before.ID);
-        UpdateIslands();
+        if (next.Data!.GetIslandIndex() != before.GetIslandIndex())
+        {
+            complateCompetitions.Remove(before.ID);
+            UpdateIslands();
+        }
+        else if (type == BindingChangedType.Added)
+        {
+            // The server may not have heard of an island that was finished while the line was down.
+            LeagueUpdateDialog.CheckUpgrade();
+        }
     }
 
     static void BoardList_OnChanged(BindingChangedType type, int index)
