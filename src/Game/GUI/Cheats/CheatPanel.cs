@@ -62,7 +62,11 @@ public partial class CheatPanel : PanelBehaviour
         Leave(_offerButton, () => Make(_cheatOfferPanel).Show());
         Leave(_islandButton, () => Make(_cheatIslandsPanel).Show());
         Leave(_comeBackWindow, static () => SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open());
-        Leave(_calendar, static () => Game.CalendarSystem.CheckGiftAvailable());
+        Leave(_calendar, static () =>
+        {
+            Game.CalendarSystem.ActivateGift(cheat: true);
+            Game.CalendarSystem.ActivateGift(cheat: false);
+        });
         Bind(_resetDailyQuests, static () => Game.DailyQuests.GenerateNewSet());
         Bind(skipTutorialGroup.GetInChildren<Button>(includeInactive: true)!, static () => Game.Tutorial!.Skip());
         Bind(skipAllTutorialGroup.GetInChildren<Button>(includeInactive: true)!, static () => Game.Tutorial!.SkipAll());

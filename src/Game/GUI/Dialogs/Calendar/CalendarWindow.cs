@@ -19,7 +19,12 @@ public class CalendarWindow : WindowBehaviour
 
     List<CalendarDialogSlot> _slots = [];
 
-    protected override void OnCreated() => _reset.Object.Active = _activateNext.Object.Active = false;
+    protected override void OnCreated()
+    {
+        _reset.Object.Active = _activateNext.Object.Active = false;
+        if (CheatPanel.ShowsDialogButtons)
+            InitializeCheatButtons();
+    }
 
     public void Show() => Enqueue(WindowPriority.Low);
 

@@ -61,7 +61,7 @@ public partial class PuzzleDialog : SingletonWindowBehaviour
 
     void Initialize()
     {
-        _debugPanel.Active = false;
+        _debugPanel.Active = CheatPanel.ShowsDialogButtons;
         for (var i = 0; i < _pages.Length; i++)
             tabs[i].SetContent(_pages[i]);
         _puzzleIconStartPosition = _pieceIcon.LocalPosition;
@@ -210,8 +210,6 @@ public partial class PuzzleDialog : SingletonWindowBehaviour
         if (_end is { } end && Game.Server.TryGetTime(out var now))
             _periodText.Show(assemblyTabTimerText, end - now);
     }
-
-    public void ShowDebugPanel() => _debugPanel.Active = true;
 
     public void AddPoints() => Cheat(pointsInputField, Event.AddCheatPuzzlePoints);
 
