@@ -6,7 +6,7 @@ public sealed partial class GamePlayer
     public List<Type> HearEverybodyOut(double calm = 4)
     {
         var closed = new List<Type>();
-        for (var quiet = 0; quiet * 0.5 < calm; quiet++, Wait(0.5))
+        for (var quiet = 0; quiet * 0.5 < calm || Game.Quests.QuestDialogQueue.HasPendingDialog() && quiet < 60; quiet++, Wait(0.5))
             if (Line != null)
             {
                 HearLine();

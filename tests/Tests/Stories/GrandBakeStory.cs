@@ -17,27 +17,43 @@ public sealed class GrandBakeStory : IDisposable
 
     static int Obstacles => Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Count;
 
-    static State Supplied => States.Owning("energy", 2000) + States.Owning("storage_capacity", 2000) + States.Owning("wood", 32) + States.Owning("plank", 8) + States.Owning("ship_biscuit", 8);
+    static State Supplied => States.Owning("energy", 2000) + States.Owning("wood", 16) + States.Owning("plank", 4) + States.Owning("ship_biscuit", 4);
 
     void Begin(State state) => _player.StartIn(States.ReadyToSail + States.BellRung(3) + Supplied + state);
 
     /// <summary>Gives the windows that came up meanwhile.</summary>
     List<Type> ClearUntil(Func<bool> isEnough)
     {
+        States.Owning("storage_capacity", 2000).Apply();
         var (windows, taps) = (_player.HearEverybodyOut(), 0);
-        while (!isEnough() && Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next)
+        while (!isEnough() && Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => IsInTheWay(found.Entity)).Entity is { IsNull: false } next)
         {
             Assert.True(++taps < 300, $"{next.GetId()} stays.");
 
-            // The quest's hint may have chosen it for him, or another in its place.
-            _player.Tap(next);
-            _player.Wait(0.4);
-            if (!next.Has<ToRemove>() && !next.Has<Removing>() && next.Match(out ObstacleBubble price))
-                _player.Tap(price);
-            _player.Happens(() => !next.Exists(), atMost: 10);
+            TryToClear(next);
             windows.AddRange(_player.HearEverybodyOut(calm: 0.5));
         }
         return [.. windows, .. _player.HearEverybodyOut()];
+    }
+
+    /// <summary>What the full larder has left on the ground may stay.</summary>
+    static bool IsInTheWay(Entity obstacle) => Game.FieldView!.IsReachable(obstacle) && !obstacle.GetId()!.StartsWith("drop_", StringComparison.Ordinal);
+
+    void TryToClear(Entity obstacle)
+    {
+        try
+        {
+            // The quest's hint may have chosen it for him, or another in its place.
+            _player.Tap(obstacle);
+            _player.Wait(0.4);
+            if (!obstacle.Has<ToRemove>() && !obstacle.Has<Removing>() && obstacle.Match(out ObstacleBubble price))
+                _player.Tap(price.Object.GetInChildren<Button>()!);
+            _player.Happens(() => !obstacle.Exists(), atMost: 10);
+        }
+        catch (InvalidOperationException) when (Game.Gui!.WindowManager.HasAnyWindow())
+        {
+            // A dialogue or the board has come between his taps.
+        }
     }
 
     void FinishTheBoat()
