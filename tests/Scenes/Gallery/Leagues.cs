@@ -18,7 +18,8 @@ static class LeaguesGallery
     public static GalleryCase MovedUp => GalleryCase.Of<LeagueUpdateDialog>(States.AtLevel(16), static () => LeagueUpdateDialog.Open(2, null)) with { Seconds = 1.5 };
 
     public static GalleryCase Prize => GalleryCase.Of<CompetitionRewardWindow>(States.AtLevel(16), static () => SingletonWindowBehaviour.GetInstance<CompetitionRewardWindow>()
-        .Open(Game.BalanceManager.IslandsBalance.GetDescription("IslandEventLeague_3")!.RatingRewardList[0].Reward, 1, WindowPriority.Low)) with { Seconds = 3, IsStaged = true };
+        .Open(Game.BalanceManager.IslandsBalance.GetDescription("IslandEventLeague_3")!.RatingRewardList[0].Reward, 1, WindowPriority.Low)) with
+    { Seconds = 3, IsStaged = true };
 
     static void TapButton(GamePlayer player) => player.Tap(GamePlayer.Hud.CompetitionButton);
 }

@@ -17,9 +17,7 @@ public sealed class GrandBakeStory : IDisposable
 
     static int Obstacles => Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Count;
 
-    static State Supplied => States.Owning("energy", 2000) + States.Owning("wood", 16) + States.Owning("plank", 4) + States.Owning("ship_biscuit", 4);
-
-    void Begin(State state) => _player.StartIn(States.ReadyToSail + States.BellRung(3) + Supplied + state);
+    void Begin(State state) => _player.StartIn(States.ReadyToSail + States.BellRung(3) + States.Owning("energy", 2000) + state);
 
     /// <summary>Gives the windows that came up meanwhile.</summary>
     List<Type> ClearUntil(Func<bool> isEnough)
@@ -59,15 +57,16 @@ public sealed class GrandBakeStory : IDisposable
     void FinishTheBoat()
     {
         ClearUntil(() => false);
-        _player.HearEverybodyOut();
+        Resource.Add(States.GuidOf("wood"), 16, "", IncomeSource.Reward);
+        Resource.Add(States.GuidOf("plank"), 4, "", IncomeSource.Reward);
         _player.Tap(GamePlayer.Thing("admirals_wheel"));
         var window = Opened<UpgradeWindow>();
-        while (window.Exists() && window.IsOpen && window.Object.GetAllInChildren<Button>().Find(button => button.Object.Name != "close") is { } button)
-        {
-            _player.Tap(button);
-            _player.Wait(1.5);
-        }
-        _player.WaitFor(() => Game.Quests.QuestDialogQueue.HasPendingDialog(), atMost: 60);
+        foreach (var goal in window.Object.GetAllInChildren<UpgradeDialogGoalSlot>())
+            _player.Answer(goal, "_useTransform");
+        _player.Wait(2);
+        if (window.Exists() && window.IsOpen)
+            _player.Tap(window.Object.GetAllInChildren<Button>().First(button => button.Object.Name != "close"));
+        _player.WaitFor(() => Game.Quests.QuestDialogQueue.HasPendingDialog());
         _player.Listen();
     }
 
@@ -104,7 +103,13 @@ public sealed class GrandBakeStory : IDisposable
     [Fact]
     public void Both_qualify_one_moves_up_the_place_is_paid_once_and_the_next_contest_begins_afresh()
     {
-        Begin(States.AtLevel(16) + States.FirstEventOver + States.AtFirstContest + States.Rivals(("Ada", 299)));
+        Begin(States.AtLevel(16) + States.FirstEventOver + States.AtFirstContest);
+
+        // Well rested, he would pay less for the boat's weeds than a place takes.
+        _player.HearEverybodyOut();
+        _player.ComeBackAfter(TimeSpan.FromHours(3));
+        _player.WaitFor(LeaguesSystem.IsCompetitionActive);
+        States.Rivals(("Ada", 299)).Play!(_player);
         _player.HearEverybodyOut();
         _player.Tap(GamePlayer.Hud.CompetitionButton);
         _player.Answer(Opened<LeagueQualificationDialog>(), "goToButton");
