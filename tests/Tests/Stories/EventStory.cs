@@ -229,6 +229,26 @@ public sealed class EventStory : IDisposable
         _player.OpenEvent();
     }
 
+    [Theory]
+    [InlineData(Game.HomeIslandName)]
+    [InlineData(States.FirstIsland)]
+    public void Sugar_that_is_in_the_air_as_the_player_leaves_is_kept(string goal)
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(0));
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5));
+        Attend();
+        Resource.Add(SweetPassService.Currency, 7, "test", IncomeSource.Reward, UpdateMode.Model);
+        foreach (var island in (string[])[goal, "cakestand"])
+        {
+            if (island == Game.HomeIslandName)
+                Game.ToHomeView();
+            else
+                Game.ToIslandView(island);
+            _player.WaitFor(() => Game.CurrentWorld.Name == island && Game.Gui!.LoadingAlpha == 0);
+        }
+        Assert.Equal(7, Resource.GetValueView(SweetPassService.Currency));
+    }
+
     [Fact]
     public void A_pass_that_an_older_save_kept_at_home_comes_along_with_its_points()
     {
