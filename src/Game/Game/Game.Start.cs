@@ -82,6 +82,7 @@ public sealed partial class Game
         _log = new Flow.Log();
         Flow.World.DisposeAllWorlds();
         EntityListener.UnregisterAll();
+        IslandWorld = null;
         HomeWorld = new World(HomeIslandName) { Log = _log };
         CurrentWorld = HomeWorld;
         CurrentWorldType = WorldType.Home;

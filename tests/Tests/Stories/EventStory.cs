@@ -250,6 +250,18 @@ public sealed class EventStory : IDisposable
     }
 
     [Fact]
+    public void A_reload_forgets_the_counters_of_the_island_before()
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(0));
+        Resource.Add(SweetPassService.Currency, 7, "test", IncomeSource.Reward, UpdateMode.Model);
+        var before = Game.CurrentWorld;
+        Game.SaveForce();
+        Game.Reload(superForce: true);
+        _player.WaitFor(() => Game.CurrentWorld is { Name: "cakestand" } world && world != before);
+        Assert.Equal(7, Resource.GetValueView(SweetPassService.Currency));
+    }
+
+    [Fact]
     public void A_pass_that_an_older_save_kept_at_home_comes_along_with_its_points()
     {
         _player.StartIn(States.StoryTold + States.SugarBowl(21));
