@@ -40,7 +40,10 @@ public static class Assets
     static readonly Dictionary<string, string> _texts = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>All keys of files, in a stable order: "Tutorials/9" comes before "Tutorials/10".</summary>
-    public static IEnumerable<string> Keys => _catalogue.Values.Select(entry => entry.Key).Order(NaturalOrder.Instance);
+    public static IEnumerable<string> Keys => KeysStartingWith("");
+
+    public static IEnumerable<string> KeysStartingWith(string start) =>
+        _catalogue.Values.Select(entry => entry.Key).Where(key => key.StartsWith(start, StringComparison.OrdinalIgnoreCase)).Order(NaturalOrder.Instance);
 
     /// <summary>Lists what there is. Nothing is read until somebody asks for it.</summary>
     public static void Open()
@@ -53,9 +56,11 @@ public static class Assets
             var root = ContentFolder.PathOf(folder);
             if (!Directory.Exists(root))
                 continue;
-            foreach (var path in Directory.EnumerateFiles(root, "*" + extension, SearchOption.AllDirectories))
+            foreach (var path in ContentMemory.OfFile(root, static root => Directory.GetFiles(root, "*", SearchOption.AllDirectories)))
             {
-                var key = Path.ChangeExtension(Path.GetRelativePath(root, path), null).Replace('\\', '/') + keyExtension;
+                if (!path.EndsWith(extension, StringComparison.Ordinal))
+                    continue;
+                var key = Normal(path[(root.Length + 1)..^extension.Length]) + keyExtension;
                 _catalogue[key] = new Entry(key, path);
             }
         }
@@ -77,7 +82,7 @@ public static class Assets
     }
 
     /// <summary>The text of a file such as "Balance/resources" or "Maps/save"; null when there is none.</summary>
-    public static string? ReadText(string key) => PathOfText(key) is { } path ? File.ReadAllText(path) : null;
+    public static string? ReadText(string key) => PathOfText(key) is { } path ? ContentMemory.OfFile(path, File.ReadAllText) : null;
 
     /// <summary>Where such a text stands on disk, to name it in reports.</summary>
     public static string? PathOfText(string key) => _texts.GetValueOrDefault(Normal(key));
@@ -126,7 +131,7 @@ public static class Assets
     public static List<T> LoadFolder<T>(string folder) where T : class
     {
         var start = Normal(folder).TrimEnd('/') + "/";
-        return [.. Keys.Where(key => key.StartsWith(start, StringComparison.OrdinalIgnoreCase)).Select(Load<T>).OfType<T>()];
+        return [.. KeysStartingWith(start).Select(Load<T>).OfType<T>()];
     }
 
     /// <summary>One load a frame, so that a long list of them never holds up the picture.</summary>

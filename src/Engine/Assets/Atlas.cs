@@ -34,9 +34,9 @@ static class Atlas
         var number = 0;
         try
         {
-            foreach (var line in File.ReadLines(index))
+            foreach (var words in ContentMemory.OfFile(index, static index => Array.ConvertAll(File.ReadAllLines(index), static line => line.Split('\t'))))
                 if (++number > 1)
-                    Sprites.Add(ReadSprite(line, atlas, folder));
+                    Sprites.Add(ReadSprite(words, atlas, folder));
         }
         catch (Exception exception) when (exception is IOException or FormatException or OverflowException or ArgumentOutOfRangeException or IndexOutOfRangeException)
         {
@@ -44,9 +44,8 @@ static class Atlas
         }
     }
 
-    static Sprite ReadSprite(string line, string atlas, string folder)
+    static Sprite ReadSprite(string[] words, string atlas, string folder)
     {
-        var words = line.Split('\t');
         // The numbers stand between the page's file and the last three words.
         var numbers = new float[14];
         for (var i = 0; i < numbers.Length; i++)

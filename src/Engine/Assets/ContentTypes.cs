@@ -12,6 +12,7 @@ public static class ContentTypes
     static readonly List<Assembly> _assemblies = [];
     static readonly Dictionary<Type, Dictionary<string, Type>> _parts = [];
     static readonly List<(Type First, Type Second)> _namesakes = [];
+    static readonly Dictionary<Assembly, (Type[] Whole, Type[] Parts)> _candidates = [];
 
     static ContentTypes() => Reset();
 
@@ -33,9 +34,8 @@ public static class ContentTypes
             return;
         _assemblies.Add(assembly);
         _parts.Clear();
-        foreach (var type in assembly.GetTypes())
-            if (type is { IsAbstract: false, IsGenericType: false } && (type.IsSubclassOf(typeof(Behaviour)) || type.IsSubclassOf(typeof(DataAsset))) && type.GetConstructor(Type.EmptyTypes) != null)
-                Enter(_types, type);
+        foreach (var type in CandidatesOf(assembly).Whole)
+            Enter(_types, type);
     }
 
     public static Type? FindBehaviour(string name) => Find(name, typeof(Behaviour));
@@ -48,11 +48,21 @@ public static class ContentTypes
         if (!_parts.TryGetValue(kind, out var parts))
         {
             _parts[kind] = parts = [];
-            foreach (var type in _assemblies.SelectMany(assembly => assembly.GetTypes()))
-                if (type is { IsAbstract: false, IsGenericType: false, IsNested: false } && kind.IsAssignableFrom(type) && !type.IsSubclassOf(typeof(Living)))
+            foreach (var type in _assemblies.SelectMany(assembly => CandidatesOf(assembly).Parts))
+                if (kind.IsAssignableFrom(type))
                     Enter(parts, type);
         }
         return parts.GetValueOrDefault(name);
+    }
+
+    static (Type[] Whole, Type[] Parts) CandidatesOf(Assembly assembly)
+    {
+        if (_candidates.TryGetValue(assembly, out var known))
+            return known;
+        var types = Array.FindAll(assembly.GetTypes(), static type => type is { IsAbstract: false, IsGenericType: false });
+        return _candidates[assembly] = (
+            Array.FindAll(types, static type => (type.IsSubclassOf(typeof(Behaviour)) || type.IsSubclassOf(typeof(DataAsset))) && type.GetConstructor(Type.EmptyTypes) != null),
+            Array.FindAll(types, static type => !type.IsNested && !type.IsSubclassOf(typeof(Living))));
     }
 
     static void Enter(Dictionary<string, Type> known, Type type)

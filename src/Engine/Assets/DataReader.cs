@@ -33,8 +33,7 @@ public static class DataReader
     {
         try
         {
-            using var reader = new JsonTextReader(File.OpenText(path)) { DateParseHandling = DateParseHandling.None };
-            return JObject.Load(reader);
+            return ContentMemory.OfFile(path, Load);
         }
         catch (JsonReaderException exception)
         {
@@ -45,6 +44,12 @@ public static class DataReader
             ContentProblem.ReportDamage(path, 0, exception.Message);
         }
         return null;
+    }
+
+    static JObject Load(string path)
+    {
+        using var reader = new JsonTextReader(File.OpenText(path)) { DateParseHandling = DateParseHandling.None };
+        return JObject.Load(reader);
     }
 
     public static void Fill(object target, JObject json, string file)

@@ -61,7 +61,7 @@ static class XmlFile
     {
         try
         {
-            return XDocument.Load(path, LoadOptions.SetLineInfo).Root;
+            return ContentMemory.OfFile(path, static path => XDocument.Load(path, LoadOptions.SetLineInfo)).Root;
         }
         catch (XmlException exception)
         {

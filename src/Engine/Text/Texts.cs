@@ -138,16 +138,16 @@ public static class Texts
     static void ReadFile(string path, Dictionary<string, string> terms)
     {
         var number = 0;
-        foreach (var line in File.ReadLines(path))
+        foreach (var line in ContentMemory.OfFile(path, File.ReadAllLines))
         {
             number++;
             if (string.IsNullOrWhiteSpace(line) || line.StartsWith('#'))
                 continue;
             var equals = line.IndexOf('=');
-            var key = equals < 0 ? "" : line[..equals].Trim();
+            var key = equals < 0 ? "" : line.AsSpan(0, equals).Trim().ToString();
             if (key.Length == 0)
                 ContentProblem.Report(path, number, "A text is written as \"key = text\".");
-            else if (!terms.TryAdd(key, line[(equals + 1)..].Trim().Replace("\\n", "\n")))
+            else if (!terms.TryAdd(key, line.AsSpan(equals + 1).Trim().ToString().Replace("\\n", "\n")))
                 ContentProblem.Report(path, number, $"The text \"{key}\" exists twice.");
         }
     }

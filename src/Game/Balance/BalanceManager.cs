@@ -174,7 +174,7 @@ public class BalanceManager
     /// <summary>One record from its text, with the resources that the game knows now. "null" gives one with all defaults.</summary>
     public static T DeserializeDescription<T>(string json) where T : new()
     {
-        using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
+        using var reader = OpenReader(json);
         return (Game.BalanceManager?._serializer ?? JsonSerializer.Create(SerializationSettings)).Deserialize<T>(reader) ?? new T();
     }
 
@@ -240,12 +240,14 @@ public class BalanceManager
         }
     }
 
+    /// <summary>Dates stay the texts that they are.</summary>
+    public static JsonTextReader OpenReader(string text) => new(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+
     static JObject Parse(string text, string name)
     {
         try
         {
-            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-            return JObject.Load(reader);
+            return ContentMemory.Of(text, static text => JObject.Load(OpenReader(text)));
         }
         catch (JsonException exception)
         {

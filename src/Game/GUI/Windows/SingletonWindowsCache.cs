@@ -27,8 +27,8 @@ public static class SingletonWindowsCache
     static Dictionary<string, string> ListTemplates()
     {
         var keys = new Dictionary<string, string>();
-        foreach (var key in Assets.Keys)
-            if (key.StartsWith(Folder, StringComparison.Ordinal) && TemplateReader.RootOf(key) is { } type && !keys.TryAdd(type, key) && IsNamedAfter(key, type))
+        foreach (var key in Assets.KeysStartingWith(Folder))
+            if (TemplateReader.RootOf(key) is { } type && !keys.TryAdd(type, key) && IsNamedAfter(key, type))
                 keys[type] = key;
         return keys;
     }

@@ -52,9 +52,9 @@ public partial class Quests
     /// <summary>Of two quests with one Guid the later is kept.</summary>
     static List<QuestSettings> ReadDefinitions(string text)
     {
-        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        var elements = ContentMemory.Of(text, static text => JArray.Load(BalanceManager.OpenReader(text)));
         var definitions = new List<QuestSettings>();
-        foreach (var settings in JArray.Load(reader).Select(ReadDefinition).Where(static settings => settings.Guid != Guid.Empty))
+        foreach (var settings in elements.Select(ReadDefinition).Where(static settings => settings.Guid != Guid.Empty))
         {
             if (definitions.Find(other => other.Guid == settings.Guid && other.GroupType == settings.GroupType) is { } twin)
             {
