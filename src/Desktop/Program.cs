@@ -20,6 +20,8 @@ if (!DataFolder.TryClaim(DataFolder.DefaultPath("KovaneIsland")))
     return 1;
 }
 
+Precompiler.FollowLastStart(DataFolder.Path);
+
 LocalServer.OwnServer? server = null;
 Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255), () =>
 {

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -11,13 +12,30 @@ public static class Precompiler
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
+    const double Patience = 0.5;
+
     internal static Task? Work { get; private set; }
+
+    /// <summary>
+    /// Has another thread compile what the last start needed, in its order, and notes what this one needs. Two fifths of a
+    /// start are compiling. The runtime passes over notes that are damaged or of another build.
+    /// </summary>
+    public static void FollowLastStart(string folder)
+    {
+        ProfileOptimization.SetProfileRoot(folder);
+        ProfileOptimization.StartProfile("start.profile");
+    }
 
     /// <summary>Compiles the engine and the game. Once in a process, and only where somebody watches.</summary>
     public static void Start(Assembly game)
     {
-        if (Window.IsOpen)
-            Work ??= Task.Run(() => Compile([.. typeof(Precompiler).Assembly.GetTypes(), .. game.GetTypes()]));
+        // The first frames still belong to the start, and need the compiler themselves.
+        if (Window.IsOpen && Work == null)
+            Delay.AfterRealTime(Patience, () => Work ??= Task.Run(() =>
+            {
+                ProfileOptimization.StartProfile(null);
+                Compile([.. typeof(Precompiler).Assembly.GetTypes(), .. game.GetTypes()]);
+            }));
     }
 
     static void Compile(Type[] types)
