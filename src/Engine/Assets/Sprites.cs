@@ -24,4 +24,10 @@ public static class Sprites
 
     /// <summary>Lets go of the pictures that were loaded from that <see cref="Time.SinceStartup"/> on. One that is drawn again comes back.</summary>
     public static void UnloadSince(double time) => AtlasPage.UnloadSince(time);
+
+    /// <summary>A whole new scene is about to be seen, so its pictures are read side by side.</summary>
+    public static void ExpectMany() => AtlasPage.ExpectMany();
+
+    /// <summary>A dialog that is still fading in will be gone within that time, so the pictures that it lacks needn't come.</summary>
+    public static void GiveUpLate(double seconds) => AtlasPage.GiveUpLate(seconds);
 }

@@ -155,6 +155,7 @@ public sealed class Camera : Behaviour
     internal void Collect(ReadOnlySpan<Renderer> renderers)
     {
         var view = View;
+        AtlasPage.FetchAhead(renderers, this);
         Painter.Begin(view);
         Culling.Begin(Row(0), Row(1), Target?.Width ?? Screen.Width, Target?.Height ?? Screen.Height);
         for (var i = renderers.Length - 1; i >= 0; i--)

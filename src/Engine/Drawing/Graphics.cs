@@ -79,8 +79,7 @@ public static class Graphics
     /// <summary>Draws the scene as it stands, with every camera that is on.</summary>
     internal static void Draw()
     {
-        AtlasPage.UnloadResting();
-        ReleaseTextures();
+        MakeRoom();
         Painter.BeginFrame();
         var renderers = DrawingList.Prepare();
         var cameras = Camera.Running;
@@ -88,6 +87,14 @@ public static class Graphics
             DrawWater();
         for (var i = 0; i < cameras.Count; i++)
             cameras[i].Draw(renderers);
+    }
+
+    /// <summary>What is no longer needed goes before anything new comes, which then takes its memory.</summary>
+    internal static void MakeRoom()
+    {
+        AtlasPage.UnloadResting();
+        ReleaseTextures();
+        NativeHeap.Step();
     }
 
     /// <summary>Frees graphics memory before the next picture. May be called from anywhere.</summary>

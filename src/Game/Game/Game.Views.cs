@@ -43,6 +43,7 @@ public sealed partial class Game
         _toViewMode = TransitionMode.FadeIn;
         _toView = new Destination(name, worldType, world);
         (_toViewHandle, _toViewError) = PrepareView(name, worldType);
+        Sprites.GiveUpLate(Flow.Animation.DefaultDuration * 2);
         Gui?.BeginLoading(_toViewHandle);
     }
 

@@ -50,6 +50,9 @@ public sealed class IslandGround : Behaviour
     protected override void OnEnabled()
     {
         _enteredAt = Time.SinceStartup;
+        Sprites.ExpectMany();
+        if (_island == Game.HomeIslandName)
+            NativeHeap.TrimSoon();
         Engine.Stage.Find<Sea>()?.Water = _water;
     }
 
