@@ -18,12 +18,19 @@ static class DialogProbe
         player.StartIn(States.StoryTold + States.AtLevel(30) + States.FullStorage);
         Frames.Warm(player.Frame);
         Measure(player, "floor, no dialog", static () => { });
-        Measure(player, "shop", Game.FieldView!.Gui!.OnBuildClick);
-        Measure(player, "storage", static () => Game.FieldView.Gui!.OnStorageClick(hintForUpgrade: false));
+        Judge("shop", Game.FieldView!.Gui!.OnBuildClick);
+        Judge("storage", static () => Game.FieldView.Gui!.OnStorageClick(hintForUpgrade: false));
         Frames.PrintErrors(player);
+
+        void Judge(string name, Action open)
+        {
+            var (first, later) = Measure(player, name, open);
+            Limit.Tell($"the dearest frame while the {name} first opens", first, 30, "ms");
+            Limit.Tell($"the dearest frame while the {name} opens again", later, 8, "ms");
+        }
     }
 
-    static void Measure(GamePlayer player, string name, Action open)
+    static (double First, double Later) Measure(GamePlayer player, string name, Action open)
     {
         Action frame = player.Frame;
         frame += Frames.Collect;
@@ -41,5 +48,6 @@ static class DialogProbe
         }
         var later = dearest[1..];
         Console.WriteLine($"{name}: {dearest[0]:0.0} ms the first time, then {later.Median():0.0} ms ({later.Min():0.0} to {later.Max():0.0})");
+        return (dearest[0], later.Median());
     }
 }

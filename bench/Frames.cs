@@ -7,7 +7,11 @@ namespace Bench;
 static class Frames
 {
     /// <summary>What a frame does after its step and before the first draw call. With a window it also reads new pictures.</summary>
-    public static void Collect() => Camera.Main!.Collect(DrawingList.Prepare());
+    public static void Collect()
+    {
+        Graphics.MakeRoom();
+        Camera.Main!.Collect(DrawingList.Prepare());
+    }
 
     public static void OpenWindow()
     {

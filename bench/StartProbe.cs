@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using VazuZududuv;
 using Stage = Engine.Stage;
@@ -15,14 +14,7 @@ static class StartProbe
 
     public static void RunAll()
     {
-        var times = new List<double>();
-        for (var i = 0; i < Runs; i++)
-        {
-            using var process = Process.Start(new ProcessStartInfo(Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [typeof(StartProbe).Assembly.Location, "start-once"]) { RedirectStandardOutput = true })!;
-            times.Add(double.Parse(process.StandardOutput.ReadToEnd()));
-            process.WaitForExit();
-        }
-        times.Sort();
+        var times = Enumerable.Range(0, Runs).Select(static _ => Child.Run("start-once")[0]).Order().ToList();
         Console.WriteLine($"To the island: {times[Runs / 2]:0} ms of CPU time ({times[0]:0} to {times[^1]:0})");
     }
 

@@ -15,6 +15,7 @@ static class TourProbe
         using var player = new GamePlayer();
         player.StartIn(States.NewPlayer);
         Console.WriteLine($"floor: {Stay(seconds: 70)}");
+        var before = AtlasPage.LoadedBytes;
         foreach (var island in Directory.GetFiles(ContentFolder.PathOf("islands"), "*.txt").Select(Path.GetFileNameWithoutExtension).Except([Game.HomeIslandName]).Order())
         {
             Game.ToIslandView(island!);
@@ -23,6 +24,7 @@ static class TourProbe
             Console.WriteLine($"{island}: {there}; home again: {Stay(seconds: 3)}");
         }
         Console.WriteLine($"a minute later: {Stay(seconds: 70)}");
+        Limit.Tell("the pictures on Kettle grow by a tour of all islands", (AtlasPage.LoadedBytes - before) / 1e6, 10, "MB");
         Frames.PrintErrors(player);
 
         string Stay(double seconds)

@@ -8,7 +8,7 @@ namespace Bench;
 /// <summary>What all the frames cost during which a voyage's overlay is seen. The floor is as many frames at rest.</summary>
 static class VoyageProbe
 {
-    const int RoundTrips = 20;
+    const int RoundTrips = 25;
 
     public static void Run(bool withWindow)
     {
@@ -31,9 +31,8 @@ static class VoyageProbe
         };
         double Sail(string island)
         {
-            // The chart's own pictures are no part of the voyage.
+            // He taps at once, while the chart's own pictures are still on their way.
             player.OpenChart();
-            player.Wait(0.5);
             (spent, frames) = (0, 0);
             player.SailTo(island);
             if (Window.IsOpen)
@@ -48,6 +47,10 @@ static class VoyageProbe
         Console.WriteLine($"back: {trips[0].Back:0} ms the first time, then {trips[1..].Select(trip => trip.Back).Median():0} ms");
         Console.WriteLine($"heap after each round trip, MB: {string.Join(' ', trips.Select(trip => $"{trip.Bytes / 1e6:0.00}"))}");
         Console.WriteLine($"resident, MB: {string.Join(' ', trips.Select(trip => $"{trip.Resident / 1e6:0}"))}; pictures: {AtlasPage.LoadedBytes / 1e6:0}");
+        Limit.Tell("the first voyage, tapped as the chart first opens", trips[0].There, 300, "ms");
+        Limit.Tell("the dearest other voyage", trips[1..].Select(trip => trip.There).Concat(trips.Select(trip => trip.Back)).Max(), 300, "ms");
+        Limit.Tell($"the heap grows from round trip 5 to {RoundTrips}", (trips[^1].Bytes - trips[4].Bytes) / 1e6, 1, "MB");
+        Limit.Tell($"resident memory grows from round trip 5 to {RoundTrips}", (trips[^1].Resident - trips[4].Resident) / 1e6, 10, "MB");
         Frames.PrintErrors(player);
     }
 }

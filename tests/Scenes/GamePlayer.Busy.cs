@@ -18,11 +18,17 @@ public sealed partial class GamePlayer
 
     /// <summary>Starts in <see cref="States.BusyKettle"/> with so many open quests, and looks at the bubbles until all has settled.</summary>
     /// <param name="withOffers">An Odd Lot, the Flask and the Stall count down beside the egg timer, which rings again and again.</param>
-    public void StartBusy(int quests, bool withOffers = false)
+    /// <param name="withEvents">A season, a contest and a jigsaw are running.</param>
+    public void StartBusy(int quests, bool withOffers = false, bool withEvents = false)
     {
-        StartIn(withOffers ? States.StoryTold + States.Online : States.StoryTold);
+        // Eleven days into the first season, the second contest has begun.
+        if (withEvents)
+            Away(States.FirstSeason.AddDays(11) - Now);
+        StartIn(withOffers || withEvents ? States.StoryTold + States.Online : States.StoryTold);
         if (quests > 0)
             ComeBackToQuests(new JArray(Enumerable.Range(1, quests).Select(EndlessQuest)).ToString());
+        if (withEvents)
+            WaitForEvents();
         States.BusyKettle.Apply();
         LookAt(Thing("house"));
         if (withOffers)
@@ -30,11 +36,21 @@ public sealed partial class GamePlayer
         for (var second = 0; second < 15; second++)
         {
             Wait(1);
-            if (withOffers)
+            if (withOffers || withEvents)
                 Game.Gui!.WindowManager.CloseAll();
         }
         if (withOffers)
             KeepEggTimerRinging();
+    }
+
+    void WaitForEvents()
+    {
+        (States.AtLevel(30) + States.FirstEventOver).Apply();
+        Game.SaveForce();
+        Game.UploadSave(force: true);
+        WaitForServer();
+        ComeBackAfter(TimeSpan.Zero);
+        WaitFor(() => Game.GoldPass.IsStarted && Game.PuzzleEvent.IsActive && LeaguesSystem.IsCompetitionActive());
     }
 
     void KeepEggTimerRinging()

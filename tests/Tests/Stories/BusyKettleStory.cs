@@ -5,11 +5,12 @@ public sealed class BusyKettleStory : IDisposable
     readonly GamePlayer _player = new();
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_frame_in_which_no_text_changes_leaves_no_garbage_while_heroes_and_animals_walk(bool withOffers)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_frame_in_which_no_text_changes_leaves_no_garbage_while_heroes_and_animals_walk(bool withOffers, bool withEvents)
     {
-        _player.StartBusy(quests: 10, withOffers);
+        _player.StartBusy(quests: 10, withOffers, withEvents);
         Assert.InRange(Stage.Root.GetAllInChildren<FlyResourceView>().Count, 30, 60);
         Assert.Equal(10, Game.Quests.Definitions.Count(quest => Game.HomeWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsOpen>()));
         List<Behaviour> walkers = [.. Stage.Root.GetAllInChildren<HeroView>(), .. Stage.Root.GetAllInChildren<AnimalView>()];
