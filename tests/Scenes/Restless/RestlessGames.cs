@@ -47,6 +47,9 @@ public static partial class RestlessGames
 
     public static State SweetTooth => SugarBowl(45) + Stocked(20) + Owning("energy", 600);
 
+    /// <summary>A few clearings short of a place in the contest.</summary>
+    public static State Baker => Contestant(290) + Owning("energy", 600);
+
     /// <summary>A jigsaw that wants few more pieces, with four chests to open, and the calendar.</summary>
     public static State Puzzler => Jigsaw(25) + BuiltUpTo(10) + Stocked(6) + Owning("energy", 600) + Owning("hard", 400);
 

@@ -63,6 +63,7 @@ public sealed class CheatStory : PlayerTest
         _player.Tap(Panel.Object.GetInChildren<Toggle>()!);
         _player.Cheat("_setLevelButton");
         Assert.Equal(20, Game.PlayerProfile.GetPlayerLevel());
+        Assert.Contains("20", GamePlayer.TextsOf(GamePlayer.Find<ExperiencePanel>()!).Split(" | "));
         _player.Cheat("_abSwitch");
         _player.WaitFor(() => Game.Gui != null && !Loading.IsReloading);
         Assert.Equal(AbGroupType.B, Game.GetAbGroup());

@@ -43,6 +43,7 @@ public class CheatIslandSlot : Behaviour, IGuiBehaviour
     void OnSkip()
     {
         Islands.CloseIsland(_island, straightFinish: true);
+        IslandsController.KeepInSave(Islands.GetIslandEntity(_island));
         Game.FieldView?.Gui?.CheckEventButton();
         Game.FieldView?.Gui?.CheckCompetitionButton();
     }

@@ -31,6 +31,9 @@ static class Cheats
             return;
         Game.HomeWorld.Singleton.Set(new PlayerLevel(level));
         SetAmount(Game.Settings.Resources.Experience, 0);
+
+        // The counter reads the level when its amount is set, also to the same.
+        Resource.GetEntity(Game.Settings.Resources.Experience).Set(new ResourceView(0));
         Game.HomeWorld.OnLevelUp(showLevelUpDialog: celebrate && level > before);
         Game.Olimp.Initialize();
     }
