@@ -205,7 +205,4 @@ public partial class World : Flow.World
         LeaguesSystem.Update();
         ChangingStageSystem.Update();
     }
-
-    // Steps that have their place in the order but no body. The compiler leaves out their calls without a word.
-
 }

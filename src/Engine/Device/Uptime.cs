@@ -6,7 +6,7 @@ namespace Engine;
 static class Uptime
 {
     const int LinuxBootTime = 7;
-    const int AppleMonotonic = 6;
+    const int MacMonotonic = 6;
 
     readonly record struct TimeSpec(nint Seconds, nint Nanoseconds);
 
@@ -16,7 +16,7 @@ static class Uptime
         {
             if (OperatingSystem.IsWindows())
                 return (long)GetTickCount();
-            return GetTime(OperatingSystem.IsMacOS() ? AppleMonotonic : LinuxBootTime, out var time) == 0
+            return GetTime(OperatingSystem.IsMacOS() ? MacMonotonic : LinuxBootTime, out var time) == 0
                 ? time.Seconds * 1000L + time.Nanoseconds / 1_000_000
                 : Environment.TickCount64;
         }

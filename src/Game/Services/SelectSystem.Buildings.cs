@@ -60,12 +60,12 @@ public static partial class SelectSystem
         if (entity.Has<TiaHouse>())
         {
             if (IsTrading(merchants.MerchantTia))
-                TakeDialog<MerchantTiaDialog>()?.Show(merchants.MerchantTia);
+                TakeDialog<MerchantTiaDialog>().Show(merchants.MerchantTia);
         }
         else if (entity.Has<Port>())
         {
             if (IsTrading(merchants.MerchantShip))
-                TakeDialog<MerchantDialog>()?.Show(merchants.MerchantShip);
+                TakeDialog<MerchantDialog>().Show(merchants.MerchantShip);
         }
         else if ((entity.Has<UpgradeCompletedGoal>() || entity.Has<GenerateEnergyBalance>() && entity.Has<Timer>())
                  && entity.Match(out Level level, out BuildingBalance building))
@@ -83,7 +83,7 @@ public static partial class SelectSystem
 
     static bool IsTrading(Entity merchant) => Game.CurrentWorldType == WorldType.Home && MerchantSystem.IsTrading(merchant);
 
-    static T? TakeDialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstanceOrExcuse<T>();
+    static T TakeDialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstance<T>();
 
     /// <summary>The panel stays for as long as the object is selected.</summary>
     public static void ShowPanel(Entity entity, IFieldGui gui)

@@ -75,11 +75,11 @@ public static partial class SelectSystem
         else if (RefuseForQuest(entity) || !IsPortalActive(entity))
             return;
         else if (Game.CurrentWorldType == WorldType.Island)
-            TakeDialog<PortalDialog>()?.Open(Game.CurrentWorld);
+            TakeDialog<PortalDialog>().Open(Game.CurrentWorld);
         else
         {
             EveningCall.Ring();
-            TakeDialog<MapWindow>()?.Open();
+            TakeDialog<MapWindow>().Open();
         }
     }
 

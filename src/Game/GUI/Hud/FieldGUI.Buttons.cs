@@ -166,18 +166,18 @@ public partial class FieldGUI
         static void Bind(Button button, Action onClick) => button.Init(onClick, addDefaultSound: true);
     }
 
-    static T? Dialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstanceOrExcuse<T>();
+    static T Dialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstance<T>();
 
-    public void OnBuildClick() => Dialog<ShopDialog>()?.Open();
+    public void OnBuildClick() => Dialog<ShopDialog>().Open();
 
     /// <param name="hintForUpgrade">The dialog points at the way to more room.</param>
-    public void OnStorageClick(bool hintForUpgrade) => Dialog<StorageDialog>()?.Open(hintForUpgrade);
+    public void OnStorageClick(bool hintForUpgrade) => Dialog<StorageDialog>().Open(hintForUpgrade);
 
-    public void OnSettingsClick() => Dialog<SettingsDialog>()?.Open();
+    public void OnSettingsClick() => Dialog<SettingsDialog>().Open();
 
-    public void OnMapClick() => Dialog<MapWindow>()?.Open();
+    public void OnMapClick() => Dialog<MapWindow>().Open();
 
-    void OnBombAddClick() => Dialog<BuyBombDialog>()?.Open();
+    void OnBombAddClick() => Dialog<BuyBombDialog>().Open();
 
     void OnBombUseClick() => Game.FieldView!.PlaceBomb();
 
@@ -185,7 +185,7 @@ public partial class FieldGUI
     {
         var ship = Game.MerchantSystem.MerchantShip;
         if (MerchantSystem.IsTrading(ship))
-            Dialog<MerchantDialog>()?.Show(ship);
+            Dialog<MerchantDialog>().Show(ship);
         else if (ship.Match(out Timer away) && !away.IsCompleted)
             ShowPopupMessage(Strings.Get("gui/merchant/ship_away", ("time", Strings.Time(away.Remain, false))));
         else if (Game.MerchantSystem.HasCome(MerchantType.Ship))
@@ -194,11 +194,11 @@ public partial class FieldGUI
             ShowPopupMessage(Strings.Merchant.LevelRequirement(Game.MerchantSystem.GetRequiredLevel(MerchantType.Ship)));
     }
 
-    void OnDailyClick() => Dialog<DailyQuestWindow>()?.Show();
+    void OnDailyClick() => Dialog<DailyQuestWindow>().Show();
 
     void OnGoldPassClick() => GoldPassDialog.Open(true);
 
-    void OnTempClick() => Dialog<RateUsDialog>()?.Open();
+    void OnTempClick() => Dialog<RateUsDialog>().Open();
 
     void OnOlimpProgressionButtonClick() => OlimpProgressionDialog.Open(false);
 
@@ -212,7 +212,7 @@ public partial class FieldGUI
     void OnAvatarClick()
     {
         if (Level >= AvatarLevel)
-            Dialog<AvatarDialog>()?.Open();
+            Dialog<AvatarDialog>().Open();
         else
             ShowPopupMessage(Strings.Get("gui/hud/avatar_level", ("level", Strings.Number(AvatarLevel))));
     }
@@ -222,13 +222,13 @@ public partial class FieldGUI
         if (Game.IslandsController.activeEventIsland.Name == Game.CurrentWorld.Name)
             EventWindow.Open(true);
         else
-            SingletonWindowBehaviour.GetInstance<SideQuestsDialog>().Show();
+            Dialog<SideQuestsDialog>().Show();
     }
 
     void OnWeakUpdateClick()
     {
         _weakUpgradeButtonCounter.Active = false;
-        Dialog<WeakUpgradeDialog>()?.Open();
+        Dialog<WeakUpgradeDialog>().Open();
     }
 
     void OnClansClick()
@@ -236,10 +236,10 @@ public partial class FieldGUI
         var isOnline = Game.Server.IsStarted || Valdrix.ServerBase.IsNetworkAvailable();
         if (isOnline && Game.Server.Clans.IsInitialized)
         {
-            Dialog<ClansDialog>()?.Open();
+            Dialog<ClansDialog>().Open();
             return;
         }
-        Dialog<MessageDialog>()?.Open(Strings.Errors.Error, isOnline ? Strings.Get("errors/clans/notavailable") : Strings.Errors.NoInternet, TextAlignment.Center, null, WindowPriority.Low);
+        Dialog<MessageDialog>().Open(Strings.Errors.Error, isOnline ? Strings.Get("errors/clans/notavailable") : Strings.Errors.NoInternet, TextAlignment.Center, null, WindowPriority.Low);
 
         // The player is told to try again, so the next tap should have a chance.
         if (Game.Server.CanUpload)

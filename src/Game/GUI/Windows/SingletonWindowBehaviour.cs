@@ -10,13 +10,4 @@ public class SingletonWindowBehaviour : WindowBehaviour
 
     public static T GetInstance<T>(SceneObject? parent) where T : WindowBehaviour =>
         Pool.GetInstance(GetTemplate<T>() ?? throw new InvalidOperationException($"{typeof(T).Name} can't be shown without its template."), parent);
-
-    /// <summary>For the buttons of features that this edition may lack: without the template the player is told so, and there is no dialog.</summary>
-    public static T? GetInstanceOrExcuse<T>() where T : WindowBehaviour
-    {
-        if (SingletonWindowsCache.Has<T>())
-            return GetInstance<T>();
-        Game.Gui?.ShowPopupMessageWithKey("errors/NotAvailable");
-        return null;
-    }
 }

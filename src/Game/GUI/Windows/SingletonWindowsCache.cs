@@ -13,8 +13,6 @@ public static class SingletonWindowsCache
 
     public static void Forget() => instance = null;
 
-    public static bool Has<T>() where T : WindowBehaviour => (instance ??= ListTemplates()).ContainsKey(typeof(T).Name);
-
     /// <summary>Null, and an error in the log, when the dialog has no template.</summary>
     public static T? Get<T>() where T : WindowBehaviour
     {
