@@ -12,6 +12,7 @@ public sealed partial class Game
         RemoveDuplicatedResources();
         RepairObjects();
         LoadSettings(CurrentWorld);
+        RenewFirstMap();
         InitializeSingleton(HomeWorld);
         CreateResources();
         foreach (var (entity, _) in HomeWorld.Group<Without<Level>>().Enumerate<BuildingBalance>())
@@ -58,6 +59,35 @@ public sealed partial class Game
         foreach (var entity in original.MultipleObjects[port])
             CurrentWorld.CreateEntity(entity);
         original.Dispose();
+    }
+
+    /// <summary>
+    /// The first map of the home island had another coast and no tags, by which the story finds things. Nothing could be
+    /// cleared on it, so such an island is laid out anew. Its buildings stay as they are, and go back to their sites.
+    /// </summary>
+    static void RenewFirstMap()
+    {
+        if (_isNew || HomeWorld.Group<ObjectTag>().HasEntities() || HomeWorld.Group<QuestDone>().HasEntities())
+            return;
+        var map = LoadIslandFromBalance(HomeIslandName);
+        if (map.Group<ObjectTag>().HasEntities())
+        {
+            foreach (var (entity, _) in HomeWorld.Group<Without<BuildingBalance>>().Enumerate<Position>().ToList())
+                entity.SafeDestroy(immediately: true);
+            var buildings = HomeWorld.Group<With<BuildingBalance, Position>>().Enumerate<Settings>().ToList();
+            foreach (var (entity, key, site) in map.Group().Enumerate<Settings, Position>())
+                if (buildings.FindIndex(building => building.Component1.Value == key.Value) is >= 0 and var index)
+                {
+                    buildings[index].Entity.Set(site);
+                    if (entity.Match(out ObjectTag tag))
+                        buildings[index].Entity.Set(tag);
+                    buildings.RemoveAt(index);
+                }
+                else
+                    HomeWorld.CreateEntity(entity);
+            LoadSettings(HomeWorld);
+        }
+        map.Dispose();
     }
 
     /// <summary>What the design data wants elsewhere after each start gets another place in its part of the home island.</summary>
