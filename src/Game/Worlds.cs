@@ -84,6 +84,12 @@ public partial class World : Flow.World
 
     public void AfterLoad() => Game.IslandsController.CheckStartCondition();
 
+    /// <summary>The call is dropped when the world is left before.</summary>
+    public void CallAfter(float seconds, Action action) => WorldDisposable.Add(Game.CallAfterSecondsOld(seconds, action));
+
+    /// <inheritdoc cref="CallAfter"/>
+    public void CallNextFrame(Action action) => WorldDisposable.Add(Game.CallNextFrameOld(action));
+
     public void OnLeave() => WorldDisposable.Clear();
 
     // ---- steps

@@ -70,10 +70,6 @@ public static unsafe partial class Window
         return surface;
     }
 
-    /// <summary>The link that started the program; empty when there was none.</summary>
-    public static string StartAddress { get; } =
-        Array.Find(Environment.GetCommandLineArgs(), static word => word.Contains("://") && Uri.IsWellFormedUriString(word, UriKind.Absolute)) ?? "";
-
     /// <summary>Opens a page in the system's browser. Anything but a web or mail address is refused.</summary>
     public static void OpenLink(string address)
     {

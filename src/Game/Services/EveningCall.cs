@@ -17,7 +17,7 @@ public static class EveningCall
     {
         var wait = _supperTime - Time.UtcNow.ToLocalTime().TimeOfDay;
         if (Game.CurrentWorldType == WorldType.Home && wait > TimeSpan.Zero && Islands.Count() > 1)
-            Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld((float)wait.TotalSeconds, Ring));
+            Game.CurrentWorld.CallAfter((float)wait.TotalSeconds, Ring);
     }
 
     public static void Ring() => Ring(Islands);

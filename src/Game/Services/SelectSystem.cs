@@ -108,7 +108,7 @@ public static partial class SelectSystem
 
     static void DeselectAll() => Game.CurrentWorld.Group<Select>().ForeachDeprecated(static entity => entity.Remove<Select>());
 
-    static void CallNextFrame(Action<Entity> action, Entity entity) => Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() => action(entity)));
+    static void CallNextFrame(Action<Entity> action, Entity entity) => Game.CurrentWorld.CallNextFrame(() => action(entity));
 
     static void Complain(string error)
     {

@@ -16,7 +16,7 @@ public readonly record struct SoundInstanceSettings(Guid EventReference)
     public void Play(float secondsDelay, bool fadeIn)
     {
         var sound = this;
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(secondsDelay, () => sound.Play(fadeIn)));
+        Game.CurrentWorld.CallAfter(secondsDelay, () => sound.Play(fadeIn));
     }
 
     public void Stop() => Game.Sound.StopInstance(EventReference);

@@ -9,7 +9,7 @@ public readonly record struct SoundSettings(Guid EventReference)
     public void Play(float secondsDelay)
     {
         var sound = this;
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(secondsDelay, sound.Play));
+        Game.CurrentWorld.CallAfter(secondsDelay, sound.Play);
     }
 
     public static SoundSettings? Parse(string name) => SoundEvent.Find(name) is { } sound ? new(sound.Id) : null;

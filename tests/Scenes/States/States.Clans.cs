@@ -58,9 +58,6 @@ public static partial class States
         Chatter(player);
     });
 
-    /// <summary>Marigold asks for wood and is sent three by two others, so the field is about to hand it over.</summary>
-    public static State Helped => GuestInAClan + Playing("helped", static player => BeHelped(player));
-
     /// <summary>For a gallery case, whose game must not have the dialog open before it asks for it.</summary>
     public static void BeHelped(GamePlayer player)
     {

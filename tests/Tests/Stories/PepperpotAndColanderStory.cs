@@ -132,17 +132,15 @@ public sealed class PepperpotAndColanderStory : IDisposable
     /// <summary>Hears the quest's end and the next one's beginning.</summary>
     void Finish(string quest)
     {
-        _player.WaitFor(() => IsDone(quest) || GamePlayer.Line != null);
+        _player.WaitFor(() => StoryPlayer.IsDone(quest) || GamePlayer.Line != null);
         for (var talk = 0; talk < 2; talk++)
         {
             _player.Listen();
             _player.Wait(3);
         }
         _player.Listen();
-        Assert.True(IsDone(quest), quest);
+        Assert.True(StoryPlayer.IsDone(quest), quest);
     }
-
-    static bool IsDone(string quest) => Game.Quests.IsQuestCompleted(States.QuestOf(quest).Guid);
 
     static int Progress(string quest) => States.QuestOf(quest).Goals[0].CurrentValue;
 

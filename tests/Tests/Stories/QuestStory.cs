@@ -10,8 +10,6 @@ public sealed class QuestStory : IDisposable
     static List<QuestSettings> Open =>
         [.. Game.Quests.Definitions.Where(quest => Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsOpen>() && !entity.Has<IsCompleted>())];
 
-    static bool IsDone(string id) => Game.Quests.IsQuestCompleted(States.QuestOf(id).Guid);
-
     static bool IsChartShown => GamePlayer.Hud.MapButton.Object.Active;
 
     [Fact]
@@ -57,10 +55,10 @@ public sealed class QuestStory : IDisposable
         Clear("driftwood", 3);
         Clear("pebbles", 3);
         Mend("teaspoon_bell");
-        Assert.True(IsDone("what_are_we_spoons"));
+        Assert.True(StoryPlayer.IsDone("what_are_we_spoons"));
 
         Sail(Game.HomeIslandName);
-        Assert.True(IsDone("follow_the_tonk"));
+        Assert.True(StoryPlayer.IsDone("follow_the_tonk"));
         Assert.Equal(["one_chair_fewer"], Open.Select(quest => quest.ID));
         Assert.Empty(_player.Errors);
     }
@@ -72,10 +70,10 @@ public sealed class QuestStory : IDisposable
         Listen();
         while (Open.Find(open => open.ID != "a_chipped_reply") is { } quest)
         {
-            Assert.Equal(IsDone("a_good_masher") || quest.WorldName != Game.HomeIslandName, IsChartShown);
-            Assert.Equal(IsDone("night_light"), GamePlayer.Hud.Merchant.Object.Active);
+            Assert.Equal(StoryPlayer.IsDone("a_good_masher") || quest.WorldName != Game.HomeIslandName, IsChartShown);
+            Assert.Equal(StoryPlayer.IsDone("night_light"), GamePlayer.Hud.Merchant.Object.Active);
             if (quest.WorldName == Game.HomeIslandName)
-                Assert.Equal(IsDone("a_plank_with_a_turnip"), GamePlayer.Creatures("hen").Count > 0);
+                Assert.Equal(StoryPlayer.IsDone("a_plank_with_a_turnip"), GamePlayer.Creatures("hen").Count > 0);
             foreach (var goal in quest.Goals)
             {
                 Assert.False(goal.IsCompleted, quest.ID);
@@ -91,7 +89,7 @@ public sealed class QuestStory : IDisposable
             if (quest.ID is "follow_the_tonk" or "what_are_we_spoons")
                 Sail(quest.ID == "follow_the_tonk" ? "teaspoon" : Game.HomeIslandName);
         }
-        Assert.All(Game.Quests.Definitions.TakeWhile(quest => quest.ID != "a_chipped_reply"), quest => Assert.True(IsDone(quest.ID), quest.ID));
+        Assert.All(Game.Quests.Definitions.TakeWhile(quest => quest.ID != "a_chipped_reply"), quest => Assert.True(StoryPlayer.IsDone(quest.ID), quest.ID));
         Assert.Empty(_player.Errors);
     }
 

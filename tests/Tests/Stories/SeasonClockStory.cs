@@ -4,20 +4,13 @@ using static TestScenes.GamePlayer;
 namespace Tests;
 
 /// <summary>Whatever the clock does, a season's days and ends come once.</summary>
-public sealed class SeasonClockStory : IDisposable
+public sealed class SeasonClockStory : PlayerTest
 {
     public enum Passing { Closed, WindowOpen }
 
-    readonly GamePlayer _player = new() { FrameTime = 1 / 20.0 };
-    readonly string? _zone = Environment.GetEnvironmentVariable("TZ");
+    public SeasonClockStory() => _player.FrameTime = 1 / 20.0;
 
     static DateTime Utc(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
-
-    static void LiveIn(string? zone)
-    {
-        Environment.SetEnvironmentVariable("TZ", zone);
-        TimeZoneInfo.ClearCachedData();
-    }
 
     static int Energy => Resource.GetValue(Game.Settings.Resources.Energy);
 
@@ -38,7 +31,7 @@ public sealed class SeasonClockStory : IDisposable
     [InlineData("UTC", "2037-12-30 12:00", "2038-02-01 12:00", Passing.Closed, null, true)]
     public void Days_and_seasons_change_once_by_the_servers_clock(string zone, string from, string to, Passing passing, string? season, bool isNewDay)
     {
-        LiveIn(zone);
+        using var _ = new TimeZones(zone);
         _player.StartIn(States.InSeason((Utc(from) - States.FirstSeason).TotalDays, 1900, isBought: true) + States.Owning("energy", 500));
         SeasonTasks(daily: true).ForEach(static task => task.Set(new IsCompleted()));
         GoldPassService.TakeEnergy(default);
@@ -91,12 +84,5 @@ public sealed class SeasonClockStory : IDisposable
         _player.WaitForSeasonNotice();
         Assert.True(Game.HomeWorld.Singleton.Match(out GoldPass pass));
         Assert.Equal((States.FirstSeason.AddDays(11), States.FirstSeason.AddDays(28)), (pass.DailyEndTime, pass.EndTime));
-    }
-
-    public void Dispose()
-    {
-        _player.Dispose();
-        LiveIn(_zone);
-        Assert.Empty(_player.Errors);
     }
 }

@@ -44,7 +44,7 @@ public partial class World
     }
 
     /// <summary>The quests of a new level begin a second later, unless the player has left the island by then.</summary>
-    public static void CheckQuestsSoon() => Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(1, Game.Quests.CheckQuestsToStart));
+    public static void CheckQuestsSoon() => Game.CurrentWorld.CallAfter(1, Game.Quests.CheckQuestsToStart);
 
     void RefillEnergy()
     {

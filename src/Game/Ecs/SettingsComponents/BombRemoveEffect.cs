@@ -19,7 +19,7 @@ public sealed class BombRemoveEffect : IRemoveEffect
         }
         view.Object.GetInChildren<Animator>()?.Play("explosion");
         _sound.Play();
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(FuseSeconds, () => Explode(entity, onDestroyEntity)));
+        Game.CurrentWorld.CallAfter(FuseSeconds, () => Explode(entity, onDestroyEntity));
     }
 
     void Explode(Entity entity, Action onDestroyEntity)

@@ -15,11 +15,11 @@ public sealed class StoneAnimalRemoveEffect : IRemoveEffect
         }
         var (stone, animal) = (view.Object.GetChild(0), view.Object.GetChild(1));
         (stone.Active, animal.Active) = (false, true);
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(AliveSeconds, () =>
+        Game.CurrentWorld.CallAfter(AliveSeconds, () =>
         {
             if (animal.Exists())
                 animal.Get<SpriteRenderer>()?.FadeTo(0, FadeSeconds).WhenDone(() => (stone.Active, animal.Active) = (true, false));
             onDestroyEntity();
-        }));
+        });
     }
 }

@@ -61,7 +61,7 @@ public partial class World
     static void OpenQuestTooltip(Entity entity, QuestPanelItem item)
     {
         entity.Remove<NeedTooltip>();
-        Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() =>
+        Game.CurrentWorld.CallNextFrame(() =>
         {
             if (!entity.Has<QuestPanelItem>())
                 return;
@@ -73,6 +73,6 @@ public partial class World
             item.ShowTooltip();
             item.ShowGoalIfNeeded();
             entity.Remove<HighlightGoal>();
-        }));
+        });
     }
 }

@@ -60,7 +60,7 @@ public partial class ObstacleBubble
             entity.Remove<Select>();
         }
         else
-            Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() => MarkIfPayable(entity)));
+            Game.CurrentWorld.CallNextFrame(() => MarkIfPayable(entity));
     }
 
     /// <summary>A word the first time, the way to the next level the second, and so on by turns.</summary>

@@ -18,7 +18,7 @@ public partial class GoldPassService
     public bool IsStarted => Home.Has<GoldPass>();
 
     /// <summary>The pass is bought. That holds before the server has spoken too, so that the perks count for the time away.</summary>
-    public virtual bool IsActive => Home.Match(out GoldPass pass) && pass.IsGoldPass;
+    public bool IsActive => Home.Match(out GoldPass pass) && pass.IsGoldPass;
 
     /// <summary>The design record of the running season, unless the design data has lost it.</summary>
     public Balance.GoldPass.Period? Period => Home.Match(out GoldPass pass) ? Design.Periods.Find(period => period.Start + period.Length == pass.EndTime) : null;

@@ -47,7 +47,7 @@ public static partial class OffersSystem
     public static void LateOpenDailyQuestsDialog()
     {
         if (!_wasShown)
-            CallLater(ActivationDelay, OpenDailyOffersDialogIfNeed);
+            Game.CurrentWorld.CallAfter(ActivationDelay, OpenDailyOffersDialogIfNeed);
     }
 
     public static void OpenDailyOffersDialogIfNeed()

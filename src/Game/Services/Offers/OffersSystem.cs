@@ -100,14 +100,12 @@ public static partial class OffersSystem
     {
         var (daily, usual, piggyBank) = (GetOfferEntity<DailyOfferTag>(), GetOfferEntity<UsualOfferTag>(), GetOfferEntity<PiggyBankTag>());
         if (!(usual.IsNull && daily.IsNull) && Dice.Happens(ShowOfferPercent))
-            CallLater(OfferPanelDelay, usual.IsNull ? OpenDailyOffersDialogIfNeed : () => OffersDialog.OpenUnasked(usual));
+            Game.CurrentWorld.CallAfter(OfferPanelDelay, usual.IsNull ? OpenDailyOffersDialogIfNeed : () => OffersDialog.OpenUnasked(usual));
         else if (!piggyBank.IsNull && Dice.Happens(ShowPiggyPercent))
-            CallLater(OfferPanelDelay, () => PiggyBankDialog.OpenUnasked(piggyBank));
+            Game.CurrentWorld.CallAfter(OfferPanelDelay, () => PiggyBankDialog.OpenUnasked(piggyBank));
     }
 
     /// <summary>Leaving the island drops the call.</summary>
-    static void CallLater(float seconds, Action action) => Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(seconds, action));
-
     // ---- the beginning and the end of a sale
 
     public static void ActivateOffer(Entity entity, OfferDescription description)
@@ -117,7 +115,7 @@ public static partial class OffersSystem
         entity.Remove<TimeExpiredTag>();
         PutOnSale(entity, description);
         if (description.Type == OfferType.PiggyBank)
-            CallLater(ActivationDelay, () => PiggyBankDialog.OpenUnasked(entity));
+            Game.CurrentWorld.CallAfter(ActivationDelay, () => PiggyBankDialog.OpenUnasked(entity));
         else
             LateOpenDailyQuestsDialog();
 

@@ -133,7 +133,7 @@ public partial class Quests
     {
         foreach (var (entity, quest) in Game.CurrentWorld.Group<QuestRuntime, Without<IsOpen, IsCompleted, ManualRun>>().Enumerate<Quest>())
             if (GetQuestSettings(quest) is { } settings && CanStartQuest(entity, quest))
-                CallInThisWorld(settings.DefaultDelay ? QuestDefaultDelay : settings.CustomDelay, () => StartUnlessDone(quest));
+                Game.CurrentWorld.CallAfter(settings.DefaultDelay ? QuestDefaultDelay : settings.CustomDelay, () => StartUnlessDone(quest));
     }
 
     /// <summary>The record counts, also where the quest's own entity was lost with an island's save: its reward has been paid.</summary>
@@ -179,7 +179,7 @@ public partial class Quests
             if (settings.NeedConfirm)
                 entity.Set(new NeedConfirm(isConfirmed: false));
             else
-                Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() => QueueDialog(entity, settings)));
+                Game.CurrentWorld.CallNextFrame(() => QueueDialog(entity, settings));
         }
         if (settings is { ShowTooltip: true, NeedConfirm: false })
             entity.Set(new NeedTooltip());
@@ -198,8 +198,6 @@ public partial class Quests
         else if (!isUnheard)
             QuestDialogQueue.AddDialog(new QuestDialog(settings.ActionsStart, entity), startDialog: true);
     }
-
-    static void CallInThisWorld(float seconds, System.Action action) => Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(seconds, action));
 
     // ---- closing
 
@@ -228,7 +226,7 @@ public partial class Quests
 
         // The level-up dialog checks for itself when it is done.
         if (!LevelUpDialog.WaitForLevelUp)
-            CallInThisWorld(RecheckDelay, CheckQuestsToStart);
+            Game.CurrentWorld.CallAfter(RecheckDelay, CheckQuestsToStart);
         Game.Save();
         AvatarDialog.RefreshAvatarNew();
     }

@@ -13,7 +13,7 @@ public class SelectingObjectByTag : FieldObjectAction
     protected override Entity FindTarget() => FindTagged(_tag);
 
     /// <summary>The selection system has had its turn in this frame. It opens the bubble in the next, as after a tap.</summary>
-    protected override void OnFound() => Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() => SelectSystem.SelectEntity(Target)));
+    protected override void OnFound() => Game.CurrentWorld.CallNextFrame(() => SelectSystem.SelectEntity(Target));
 
     protected override void OnUpdate()
     {

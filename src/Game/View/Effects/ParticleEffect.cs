@@ -35,10 +35,10 @@ public sealed class ParticleEffect : Behaviour
             return;
         _particle.Play();
         if (_mode == Mode.Finite)
-            Game.CurrentWorld.WorldDisposable.Add(Game.CallAfterSecondsOld(_lifetimeInSeconds, () =>
+            Game.CurrentWorld.CallAfter(_lifetimeInSeconds, () =>
             {
                 action?.Invoke();
                 _particle.Stop();
-            }));
+            });
     }
 }

@@ -34,18 +34,13 @@ public sealed class CapacityTests : IDisposable
         Assert.Equal(before + 60, Room);
     }
 
-    sealed class BoughtPass : GoldPassService
-    {
-        public override bool IsActive => true;
-    }
-
     [Fact]
     public void The_season_pass_raises_the_energy_maximum_by_whole_numbers_and_shortens_its_recovery()
     {
         var energy = Resource.GetEntity(Game.Settings.Resources.Energy);
         energy.Match(out RecoveryTimeSpan usual);
         (Game.BalanceManager.GoldPass.EnergyMax, Game.BalanceManager.GoldPass.EnergyBoost) = (15, 25);
-        Game.GoldPass = new BoughtPass();
+        Game.HomeWorld.Singleton.Set(new GoldPass { IsGoldPass = true, EndTime = DateTime.MaxValue, DailyEndTime = DateTime.MaxValue });
 
         // However often it is asked, the pass counts once.
         StorageSystem.UpdateCapacity();

@@ -54,7 +54,7 @@ public sealed class ProductionDropZone : DropBehaviour
         void AddWhenCollected()
         {
             building.Set(new Collect());
-            Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(() => AddToQueue(building, item)));
+            Game.CurrentWorld.CallNextFrame(() => AddToQueue(building, item));
         }
     }
 }

@@ -8,7 +8,7 @@ static class PorchGui
     const float TooltipScale = 1.1f;
 
     /// <summary>One dialog hands over to the next, unless the world is left before.</summary>
-    public static void NextFrame(Action open) => Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(open));
+    public static void NextFrame(Action open) => Game.CurrentWorld.CallNextFrame(open);
 
     public static void ShowFriend(Match3.Friend friend, bool isHappy, Image image, SceneObject container)
     {

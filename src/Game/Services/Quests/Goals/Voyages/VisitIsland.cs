@@ -19,7 +19,7 @@ public class VisitIsland : VisitGoal
 
     public override void SetIcon(EntityImage icon) => icon.Init(Game.IslandsController.GetIslandIcon(_id));
 
-    public override void ShowHints() => Game.CurrentWorld.WorldDisposable.Add(Game.CallNextFrameOld(ShowWayThere));
+    public override void ShowHints() => Game.CurrentWorld.CallNextFrame(ShowWayThere);
 
     void ShowWayThere()
     {
