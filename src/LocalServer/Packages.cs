@@ -74,8 +74,11 @@ public sealed partial class Packages
             throw Refusal.BadRequest("save");
         if (_database.Number($"SELECT count(*) FROM saves WHERE player = {call.Player} AND name <> {call.Collection}") >= MostSaves)
             throw new Refusal(413, "Too many saves");
+        var (run, turn) = (call.Text("run", 64), call.Number("turn", missing: 0));
+        if (_database.Number($"SELECT count(*) FROM saves WHERE player = {call.Player} AND name = {call.Collection} AND data ->> 'run' = {run} AND data ->> 'turn' > {turn}") > 0)
+            throw new Refusal(409, "A later save is here already");
         var version = Guid.NewGuid().ToString("N");
-        var save = new { save_ver = call.Text("save_ver", 64), build_ver = call.Version, save_data = packed, compression = call.Number("compression") };
+        var save = new { save_ver = call.Text("save_ver", 64), build_ver = call.Version, save_data = packed, compression = call.Number("compression"), run, turn };
         _database.Run($"INSERT OR REPLACE INTO saves VALUES ({call.Player}, {call.Collection}, {version}, {GameServer.ToJson(save)})");
         if (call.Data["stat_metrics"] is JsonObject statistics && statistics.ToJsonString() is { Length: <= 1000 } text)
         {

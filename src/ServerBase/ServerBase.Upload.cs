@@ -10,6 +10,10 @@ public abstract partial class ServerBase
     /// <summary>The one whose reply was lost may be followed by hours of uploads that never arrive.</summary>
     const int MostOpenUploads = 1000;
 
+    /// <summary>Uploads are numbered within a run of the program, so that the server knows one that a later one has overtaken.</summary>
+    static readonly string _programRun = Guid.NewGuid().ToString("N");
+    static int _uploadCount;
+
     /// <summary>The server would take a save now. Before a start has ended it may hold a newer one.</summary>
     public virtual bool CanUpload => _isSynced && !IsNeedSync;
 
@@ -25,7 +29,7 @@ public abstract partial class ServerBase
             return;
         }
         SaveUploadingHashes(LoadUploadingHashes(packageName).Union([saveHash]).TakeLast(MostOpenUploads), packageName);
-        AddRequest(new ServerRequest(new Action("upload", packageName), new Data(data, compressed), OnUploadSuccess, OnUploadFailed));
+        AddRequest(new ServerRequest(new Action("upload", packageName, $"run={_programRun}&turn={++_uploadCount}"), new Data(data, compressed), OnUploadSuccess, OnUploadFailed));
 
         void OnUploadSuccess(WebRequest request, ServerResponse response)
         {

@@ -368,6 +368,7 @@ public static class ComponentRegistry
         table.Component<CompetitionLedger>(Saved);
         table.Component<GrantedSales>(Saved);
         table.Component<OwedGoldPasses>(ReadOnly | Saved);
+        table.Component<TakenGifts>(Saved);
         return table;
     }
 }

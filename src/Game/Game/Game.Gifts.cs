@@ -7,9 +7,6 @@ public sealed partial class Game
 {
     const string GiftPackage = "u_support";
 
-    /// <summary>The gifts that the player has got. The server may send one again when it missed the answer.</summary>
-    const string GiftFile = "gifts.dat";
-
     /// <summary>The most that one gift can say of a resource, and of a building.</summary>
     const int MaxGiftAmount = 1_000_000;
     const int MaxGiftObjects = 100;
@@ -38,14 +35,15 @@ public sealed partial class Game
         try
         {
             var id = JsonUtils.GetValueSafe<int>(gift, "id");
-            var known = DataFolder.Read(GiftFile) is { } file ? System.Text.Encoding.ASCII.GetString(file) : "\n";
-            if (!known.Contains($"\n{id}\n", StringComparison.Ordinal))
+            var key = $"{Server.SupportID} {id}";
+            var known = HomeWorld.Singleton.Match(out TakenGifts taken) ? taken.Keys : [];
+            if (!known.Contains(key))
             {
                 if (!SaveForce())
                     return false;
                 ApplyGift(gift);
+                HomeWorld.Singleton.Set(new TakenGifts([.. known, key]));
                 SaveForce();
-                DataFolder.Write(GiftFile, System.Text.Encoding.ASCII.GetBytes($"{known}{id}\n"));
             }
             Server.ConfirmSupportResource(id);
         }

@@ -103,6 +103,16 @@ public class AtlasTests : WindowTest
             Assert.Equal(Color.Black, Show(alpha: 0.5f));
             group.Alpha = 1;
             Assert.True(SpinWait.SpinUntil(() => Draw()[960, 540] == Color.White, TimeSpan.FromSeconds(20)));
+
+            // What a new scene shows is read by other threads, too, but nothing of it may be missing.
+            Sprites.ExpectMany();
+            Assert.Equal(Color.White, Show(alpha: 1));
+
+            // A picture that was given up is dropped, and still comes when it is wanted after all.
+            Assert.Equal(Color.Black, Show(alpha: 0.5f));
+            Sprites.GiveUpLate(0);
+            group.Alpha = 1;
+            Assert.True(SpinWait.SpinUntil(() => Draw()[960, 540] == Color.White, TimeSpan.FromSeconds(20)));
         }
         finally
         {

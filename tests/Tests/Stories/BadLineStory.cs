@@ -209,6 +209,27 @@ public sealed class BadLineStory : PlayerTest
     }
 
     [Fact]
+    public void An_upload_that_arrives_late_does_not_replace_a_newer_one()
+    {
+        _player.StartToIsland();
+        foreach (var (wood, fault) in ((int, BadLine.Fault?)[])[(21, BadLine.Named("late")), (22, null)])
+        {
+            _player.WaitForServer();
+            _line.Rule = url => url.Contains("upload/u_save") ? fault : null;
+            Resource.SetValue(Game.Settings.Resources.Wood, wood);
+            Game.SaveForce();
+            Game.UploadSave(force: true);
+            _player.WaitFor(() => Game.Server.IsIdle);
+        }
+        _player.WaitForServer();
+        _player.Kill();
+        _line.DeliverLate();
+        SaveFiles.Delete(Game.HomeIslandName);
+        _player.StartToIsland();
+        Assert.Equal(22, Held("wood"));
+    }
+
+    [Fact]
     public void In_a_storm_every_action_ends_and_afterwards_game_and_server_agree()
     {
         string[] faults = ["request lost", "reply lost", "late", "doubled", "request cut", "reply cut", "bad gateway", "504", "542", "500", "423"];
