@@ -53,6 +53,8 @@ public class GoldPass
         public TimeSpan Length;
         public string? Reward;
         [JsonProperty("decor")] public ItemsSet? Decor;
+
+        [JsonIgnore] public DateTime End => Start + Length;
     }
 }
 

@@ -68,7 +68,7 @@ public sealed class SeasonClockStory : PlayerTest
         Assert.Equal(season != null && isNewDay ? 4 : 0, SeasonTasks(daily: true).Count(static task => !task.Has<IsCompleted>()));
         Assert.Equal((season != null, season != null ? 8 : 0), (Hud.GoldPassButton.Object.Active, SeasonTasks(daily: false).Count));
         if (Game.HomeWorld.Singleton.Match(out GoldPass after))
-            Assert.Equal((isNewDay ? Utc(to) : Utc(from)).Date.AddDays(1), after.DailyEndTime);
+            Assert.Equal(Utc(to).Date.AddDays(1), after.DailyEndTime);
     }
 
     [Fact]
@@ -84,5 +84,29 @@ public sealed class SeasonClockStory : PlayerTest
         _player.WaitForSeasonNotice();
         Assert.True(Game.HomeWorld.Singleton.Match(out GoldPass pass));
         Assert.Equal((States.FirstSeason.AddDays(11), States.FirstSeason.AddDays(28)), (pass.DailyEndTime, pass.EndTime));
+    }
+
+    [Theory]
+    [InlineData(10, "2026-12-28")]
+    [InlineData(30, "2027-01-25")]
+    [InlineData(1000, "2026-12-28")]
+    public void A_clock_that_was_far_ahead_holds_up_neither_the_next_day_nor_the_next_season(int daysAhead, string end)
+    {
+        _player.StartIn(States.InSeason(2.5 + daysAhead, 100, isBought: true) + States.Owning("energy", 500));
+        SeasonTasks(daily: true).ForEach(static task => task.Set(new IsCompleted()));
+        GoldPassService.TakeEnergy(default);
+        var energy = Energy;
+        _player.Close();
+        _player.SetClockBack(TimeSpan.FromDays(daysAhead));
+        _player.StartToIsland();
+        foreach (var days in (int[])[0, 1])
+        {
+            _player.ComeBackAfter(TimeSpan.FromDays(days));
+            _player.CloseGreetings();
+            GoldPassService.TakeEnergy(default);
+            Assert.Equal((energy + 20 * days, 4 * days), (Energy, SeasonTasks(daily: true).Count(static task => !task.Has<IsCompleted>())));
+        }
+        Assert.True(Game.HomeWorld.Singleton.Match(out GoldPass pass));
+        Assert.Equal((Utc(end), true, 100), (pass.EndTime, pass.IsGoldPass, Holdings.Held("gold_pass_currency")));
     }
 }

@@ -21,7 +21,7 @@ public partial class GoldPassService
     public bool IsActive => Home.Match(out GoldPass pass) && pass.IsGoldPass;
 
     /// <summary>The design record of the running season, unless the design data has lost it.</summary>
-    public Balance.GoldPass.Period? Period => Home.Match(out GoldPass pass) ? Design.Periods.Find(period => period.Start + period.Length == pass.EndTime) : null;
+    public Balance.GoldPass.Period? Period => Home.Match(out GoldPass pass) ? Design.Periods.Find(period => period.End == pass.EndTime) : null;
 
     static Entity Home => Game.HomeWorld.Singleton;
     static Balance.GoldPass Design => Game.BalanceManager.GoldPass;
@@ -43,10 +43,12 @@ public partial class GoldPassService
         {
             if (now >= pass.EndTime)
                 StopGoldPass(now);
+            else if (TimeUtils.IsFarAhead(pass.DailyEndTime, now))
+                BringDatesBack(pass, now);
             else
                 KeepQuests(pass, now);
         }
-        else if (startPeriod != null && now >= startPeriod.Start + startPeriod.Length)
+        else if (startPeriod != null && now >= startPeriod.End)
         {
             // The computer has slept through all of it.
             CalcStartPeriod(now);
@@ -57,6 +59,22 @@ public partial class GoldPassService
             if (IsStarted)
                 SingletonWindowBehaviour.GetInstance<GoldPassSrartDialog>().Open();
         }
+    }
+
+    /// <summary>
+    /// The clock was far ahead and has been put right. Today's tasks and energy don't come again, but tomorrow's come tomorrow.
+    /// A season from further off than the next keeps its points and its purchase, and ends with the one that really runs.
+    /// </summary>
+    void BringDatesBack(GoldPass pass, DateTime now)
+    {
+        pass.DailyEndTime = NextDay(pass.DailyEndTime, now);
+        if (pass.EnergyTime > pass.DailyEndTime)
+            pass.EnergyTime = pass.DailyEndTime;
+        if (FindPeriod(now) is { } running && FindPeriod(running.End) is { } next && pass.EndTime > next.End)
+            pass.EndTime = running.End;
+        Home.Set(pass);
+        ShowChange();
+        Game.Save();
     }
 
     public void Initialize()
@@ -91,15 +109,10 @@ public partial class GoldPassService
             CalcStartPeriod(now);
     }
 
-    void CalcStartPeriod(DateTime time)
-    {
-        startPeriod = null;
-        if ((Home.Match(out PlayerLevel level) ? level.Value : 1) < Design.StartLevel)
-            return;
-        foreach (var period in Design.Periods)
-            if (time < period.Start + period.Length && (startPeriod == null || period.Start < startPeriod.Start))
-                startPeriod = period;
-    }
+    void CalcStartPeriod(DateTime time) => startPeriod = (Home.Match(out PlayerLevel level) ? level.Value : 1) < Design.StartLevel ? null : FindPeriod(time);
+
+    /// <summary>The season that runs at that time, or else the next to come.</summary>
+    static Balance.GoldPass.Period? FindPeriod(DateTime time) => Design.Periods.Where(period => time < period.End).MinBy(static period => period.Start);
 
     Balance.GoldPass.Reward? StartRewards => startPeriod?.Reward is { } name ? Design.Rewards.GetValueOrDefault(name) : null;
 
@@ -110,7 +123,7 @@ public partial class GoldPassService
         var pass = new GoldPass
         {
             DailyEndTime = period.Start,
-            EndTime = period.Start + period.Length,
+            EndTime = period.End,
             EnergyTime = period.Start.AddDays(1),
             Points = [.. rewards.Points],
             FreeReward = [.. rewards.Free.Select(static items => new GoldPass.Reward(items))],
@@ -175,6 +188,6 @@ public partial class GoldPassService
         Game.FieldView?.Gui?.CheckGoldPassButton();
     }
 
-    /// <summary>The first moment after <paramref name="now"/> that lies whole days after <paramref name="time"/>.</summary>
-    static DateTime NextDay(DateTime time, DateTime now) => time.AddDays((now - time).Days + 1);
+    /// <summary>The first moment after <paramref name="now"/> that lies whole days from <paramref name="time"/>.</summary>
+    static DateTime NextDay(DateTime time, DateTime now) => time.AddDays(Math.Floor((now - time).TotalDays) + 1);
 }
