@@ -6,6 +6,9 @@ public sealed partial class GamePlayer
     public static List<Entity> SeasonTasks(bool daily) =>
         [.. Game.HomeWorld.Group().Enumerate<GoldPassQuest>().Select(static found => found.Entity).Where(task => task.Has<Daily>() == daily)];
 
+    public static VazuZududuv.Goals.Goal GoalOf(Entity task) =>
+        task.Match(out QuestRuntime runtime) ? (VazuZududuv.Goals.Goal)runtime.Actions[0] : throw new InvalidOperationException("The task doesn't run.");
+
     /// <summary>Whoever was long away is greeted by other windows first.</summary>
     public void CloseGreetings(Type? until = null)
     {

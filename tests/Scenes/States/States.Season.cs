@@ -44,8 +44,7 @@ public static partial class States
     /// <summary>Sets the progress of a season's task to that share of what it asks for.</summary>
     public static void AdvanceTask(Entity task, double share = 1)
     {
-        task.Match(out QuestRuntime runtime);
-        var goal = (VazuZududuv.Goals.Goal)runtime.Actions[0];
+        var goal = GamePlayer.GoalOf(task);
         goal.SetCurrentValue((int)(goal.NeedValue * share));
     }
 }

@@ -18,8 +18,6 @@ public sealed class SeasonStory : PlayerTest
     static (int Maximum, float Recovery) EnergyCounter =>
         Resource.GetEntity(States.GuidOf("energy")).Match(out Maximum maximum, out RecoveryTimeSpan recovery) ? (maximum.Value, recovery.Value) : default;
 
-    static VazuZududuv.Goals.Goal GoalOf(Entity task) => task.Match(out QuestRuntime runtime) ? (VazuZududuv.Goals.Goal)runtime.Actions[0] : null!;
-
     static Entity SpendingTask => SeasonTasks(daily: true).Single(static task => GoalOf(task) is VazuZududuv.Goals.SpendResource);
 
     (int Places, bool IsPassOffered) LookIntoTheKitchen()
@@ -131,6 +129,10 @@ public sealed class SeasonStory : PlayerTest
         _player.WatchFilm();
         Assert.Equal((10, 10), (Amount("plank"), Pass.RemoveItems!["plank"].Count));
 
+        // There is one film a day, and the step that still waits offers none.
+        _player.Wait(2);
+        Assert.Equal((1, 0), (ButtonsOf(Find<GoldPassDialog>()!, "getButton").Count, ButtonsOf(Find<GoldPassDialog>()!, "x2Button").Count));
+
         // Taken, out of reach, not bought.
         var before = (Amount("plank"), Amount("hard"));
         GoldPassService.TakeReward(GoldPass.RewardType.Free, 2, 1, default);
@@ -142,6 +144,25 @@ public sealed class SeasonStory : PlayerTest
         Resource.RemoveWithoutAnalytics(States.GuidOf("plank"), 3);
         ComeBack(TimeSpan.FromDays(8));
         Assert.Equal(0, Amount("plank"));
+    }
+
+    [Fact]
+    public void What_stands_both_beside_the_keepsake_and_in_the_last_gift_is_added_up()
+    {
+        _player.StartIn(States.InSeason(2, 0));
+        var (period, crystals) = (Game.GoldPass.Period!, Amount("hard"));
+        GoldPass.AddTo(period.Decor!, "hard", States.GuidOf("hard"), 7);
+
+        // The second beginning would show it if the first had added to the design data.
+        for (var i = 0; i < 2; i++)
+        {
+            Game.GoldPass.StopGoldPass(_player.Now);
+            Game.GoldPass.StartGoldPass();
+        }
+        Game.GoldPass.ActivateGoldPass();
+        States.GiveSpoons(1500);
+        GoldPassService.TakeReward(GoldPass.RewardType.PaidFinal, 0, 1, default);
+        Assert.Equal((crystals + 47, 1), (Amount("hard"), Keepsakes("soup_stone")));
     }
 
     [Fact]

@@ -54,9 +54,15 @@ public abstract class PassRewardSlot : Behaviour, IGuiBehaviour
         doneTransform?.Active = isDone;
         inactiveTransform?.Active = !isDone && !isReady;
         getButton.Object.Active = isReady;
-        x2Button?.Object.Active = isReady && Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.X2, out _, checkReady: true).IsAvailable();
         button.Interactable = !isDone;
+        OfferFilm();
     }
+
+    /// <summary>The film that one step uses up is gone for all the others.</summary>
+    protected override void OnFrame() => OfferFilm();
+
+    void OfferFilm() =>
+        x2Button?.Object.Active = getButton.Object.Active && Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.X2, checkReady: true).IsAvailable();
 
     /// <summary>Must ask for itself whether the reward is still to be had: a film takes its time.</summary>
     /// <param name="x">2 after a film.</param>
