@@ -90,6 +90,40 @@ public sealed class CalendarStory : PlayerTest
     }
 
     [Fact]
+    public void A_film_doubles_the_leaf_and_a_kill_neither_takes_it_back_nor_brings_the_leaf_again()
+    {
+        StartAt("2027-03-03 12:00", torn: 0);
+        States.AtLevel(11).Apply();
+        var gift = Game.CalendarSystem.GetSlots()[0].Reward.FirstAmount!;
+        States.Owning(gift.Name, 500).Apply();
+        _player.TapLeaf(0);
+        var dialog = _player.WaitForOffer<RevenueDialog>();
+        _player.WaitFor(() => GamePlayer.ButtonsOf(dialog, "_X2Button").Count > 0);
+        _player.Answer(dialog, "_X2Button");
+        _player.WatchFilm();
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.Zero, killed: true);
+        Assert.Equal((500 + 2 * gift.Count, 1, false), (Held(gift.Name), Torn, IsShown));
+    }
+
+    [Fact]
+    public void The_cheats_hand_out_further_leaves_on_the_same_day_and_start_over()
+    {
+        _player.StartIn(States.LeavesTorn(3));
+        _player.Cheat("_showButtons");
+        _player.Cheat("_calendar");
+        foreach (var leaf in (int[])[3, 4])
+        {
+            _player.TapLeaf(leaf);
+            _player.TakeReward();
+            Assert.Equal(leaf + 1, Torn);
+            _player.Wait(1);
+            _player.Answer(_player.WaitForOffer<CalendarWindow>(), leaf == 3 ? "_activateNext" : "_reset");
+        }
+        Assert.Equal(0, Torn);
+    }
+
+    [Fact]
     public void It_comes_once_with_its_level_even_on_New_Years_Day_and_never_without_slots()
     {
         _player.SeeCalendar();

@@ -141,6 +141,28 @@ public sealed class JigsawStory : PlayerTest
     }
 
     [Fact]
+    public void The_cheats_add_points_and_pieces_and_start_over()
+    {
+        StartAt("2027-03-03 12:00:10");
+        _player.Cheat("_showButtons");
+        Game.Gui!.CheatPanel.Hide();
+        _player.Wait(1);
+        var dialog = _player.OpenJigsaw();
+        foreach (var (field, amount, button) in new[] { ("pointsInputField", "7", "+ points"), ("puzzlesInputField", "5", "+ pieces") })
+        {
+            _player.Write(dialog, field, amount);
+            Press(button);
+        }
+        Assert.Equal((7, 5), (Jigsaw.CurrentPoints, Jigsaw.CurrentPuzzlePieces));
+        _player.TurnJigsawTo(PuzzleDialog.PuzzleTab);
+        Assert.Contains(Strings.Time(new DateTime(2027, 3, 8) - _player.Now, false), GamePlayer.TextsOf(dialog));
+        Press("Reset");
+        Assert.Equal(("picture_001", 0, 0), (Picture, Jigsaw.CurrentPoints, Jigsaw.CurrentPuzzlePieces));
+
+        void Press(string text) => _player.Tap(dialog.Object.GetAllInChildren<Button>().Single(button => GamePlayer.TextsOf(button) == text));
+    }
+
+    [Fact]
     public void Points_stay_points_when_the_dialog_closes_just_after_the_bar_has_filled()
     {
         StartAt("2027-03-03 12:00");

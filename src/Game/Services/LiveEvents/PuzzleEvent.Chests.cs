@@ -18,7 +18,7 @@ public partial class PuzzleEvent
         picture.Set(info);
         if (reward != null)
             Resource.Add(reward, $"puzzle_gift_{chestNumber}", IncomeSource.Reward, UpdateMode.Model);
-        Report("puzzle_event_chest_obtained", picture, ("chest_index", chestNumber));
+        SendPuzzleRewardChestObtainedAnalyticsEvent(picture, chestNumber);
         Game.Save();
         return true;
     }

@@ -18,6 +18,8 @@ public partial class PuzzleEvent
     static void SendPuzzleEventPictureAnalyticsEvent(Entity puzzleEntity, string action, DateTime time) =>
         Report("puzzle_event_picture", puzzleEntity, ("action", action), ("timestamp", (double)TimeUtils.ConvertToTimestamp(time)), ("total_pieces_amount", TotalPuzzlePieces));
 
+    static void SendPuzzleRewardChestObtainedAnalyticsEvent(Entity puzzleEntity, int chestNumber) => Report("puzzle_event_chest_obtained", puzzleEntity, ("chest_index", chestNumber));
+
     static void Report(string name, Entity picture, params (string, Analytics.Source)[] more) => Analytics.Event(name,
     [
         ("hard_balance", Resource.GetValue(Game.Settings.Resources.Hard)), ("energy_balance", Resource.GetValue(Game.Settings.Resources.Energy)),

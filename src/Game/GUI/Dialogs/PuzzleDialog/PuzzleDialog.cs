@@ -207,9 +207,11 @@ public partial class PuzzleDialog : SingletonWindowBehaviour
     protected override void OnFrame()
     {
         _dayText.Show(setTabTimerText, Event.TimeUntilMidnight);
-        if (_end is { } end && Game.Server.TryGetTime(out var now))
-            _periodText.Show(assemblyTabTimerText, end - now);
+        if (_end is { } end && Game.Server.TryGetTime(out var now) && _periodText.IsDue(assemblyTabTimerText, end - now))
+            assemblyTabTimerText.Text = GetAssemblyTimerText(now);
     }
+
+    string GetAssemblyTimerText(DateTime time) => _end is { } end && time < end ? Strings.Time(end - time, false) : "";
 
     public void AddPoints() => Cheat(pointsInputField, Event.AddCheatPuzzlePoints);
 
