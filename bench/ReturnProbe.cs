@@ -14,7 +14,7 @@ namespace Bench;
 /// </summary>
 static class ReturnProbe
 {
-    const int Runs = 5;
+    const int Runs = 3;
 
     public static void RunAll()
     {

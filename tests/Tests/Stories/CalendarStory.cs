@@ -1,5 +1,3 @@
-using static TestScenes.Holdings;
-
 namespace Tests;
 
 public sealed class CalendarStory : PlayerTest

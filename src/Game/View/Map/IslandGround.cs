@@ -14,6 +14,9 @@ public sealed class IslandGround : Behaviour
     /// <summary>The island's world name, as its files are called.</summary>
     [Field] string _island = "";
 
+    /// <summary>The next scene shows the same ground, so its pictures stay.</summary>
+    [Field] bool _isFollowedByItself;
+
     readonly List<Texture> _pages = [];
     Color _water;
     double _enteredAt;
@@ -59,6 +62,8 @@ public sealed class IslandGround : Behaviour
     /// <summary>The ground is the largest picture there is, and the next island needs the room. Home keeps its other pictures for the way back.</summary>
     protected override void OnDisabled()
     {
+        if (_isFollowedByItself)
+            return;
         _pages.ForEach(static page => page.Rest());
         if (_island != Game.HomeIslandName)
             Sprites.UnloadSince(_enteredAt);
