@@ -1,38 +1,12 @@
+using System.Numerics;
 using VazuZududuv.Goals;
 
 namespace VazuZududuv;
 
-/// <summary>One chore in the list: under way, ready to be ticked off, or done.</summary>
-public class DailyQuestItem : Behaviour, IGuiBehaviour
+/// <summary>One chore in the list.</summary>
+public class DailyQuestItem : QuestRow
 {
-    [Field] StateLook _row = null!;
-    [Field] EntityImage _image = null!;
-    [Field] Label _nameText = null!;
-    [Field] Label _progressText = null!;
-    [Field] Image _progressFill = null!;
-    [Field] Label _rewardText = null!;
-    [Field] Label _rewardButtonText = null!;
-    [Field] SceneObject ActiveStateTransform = null!;
-    [Field] SceneObject CollectTransform = null!;
-    [Field] SceneObject DoneTransform = null!;
-    [Field] Button _navigationButton = null!;
-    [Field] Button _collectButton = null!;
-    [Field] SoundInstanceSettings _sound;
-
-    Entity _questEntity;
     DailyQuest _quest;
-
-    /// <summary>Null for a kind that this edition doesn't know.</summary>
-    Goals.Goal? _goal;
-    (int Value, bool IsCompleted) _shown;
-
-    (int, bool) Progress => (_goal!.CurrentValue, _questEntity.Has<IsCompleted>());
-
-    protected override void OnCreated()
-    {
-        _collectButton.Init(Collect, addDefaultSound: false);
-        _navigationButton.Init(OnNavigationClick, addDefaultSound: true);
-    }
 
     public void Initialize(Entity entity, DailyQuest quest)
     {
@@ -49,7 +23,7 @@ public class DailyQuestItem : Behaviour, IGuiBehaviour
         _goal.SetIcon(_image);
         _nameText.Text = GetDescription();
         _navigationButton.Object.GetInChildren<Label>(includeInactive: true)!.Key = _goal is WatchAdsGoal ? "gui/no_energy/watch" : "gui/daily_quest_find";
-        _rewardText.Text = _rewardButtonText.Text = Strings.Number(_quest.RewardPoints);
+        ShowReward(_quest.RewardPoints);
         InitializeState();
     }
 
@@ -78,42 +52,11 @@ public class DailyQuestItem : Behaviour, IGuiBehaviour
 
     string NamingTarget(string key, string parameter) => Strings.Get(key, (parameter, Strings.Name(_quest.TargetGuid)));
 
-    public void InitializeState()
-    {
-        _shown = Progress;
-        var isCollected = _questEntity.Has<IsCollected>();
-        ActiveStateTransform.Active = !_shown.IsCompleted;
-        CollectTransform.Active = _shown.IsCompleted && !isCollected;
-        DoneTransform.Active = isCollected;
-        _navigationButton.Object.Active = !_shown.IsCompleted && _goal is not (EnterTheGame or PlayDurationGoal);
-        _row.State = isCollected ? LookState.Done : _shown.IsCompleted ? LookState.Chosen : LookState.Open;
-
-        var needed = _goal!.NeedValue;
-        var value = Math.Min(_shown.Value, needed);
-        _progressFill.FillAmount = (float)value / Math.Max(needed, 1);
-        _progressText.Text = DescribeProgress(_goal, value);
-    }
-
-    public static string DescribeProgress(Goals.Goal goal, int value) => goal is PlayDurationGoal
-        ? $"{(float)value / TimeSpan.SecondsPerMinute}/{Strings.VeryShortTime(TimeSpan.FromSeconds(goal.NeedValue))}"
-        : $"{value}/{goal.NeedValue}";
-
-    /// <summary>Minutes of play and ads count while the list is open.</summary>
-    protected override void OnFrame()
-    {
-        if (_goal != null && _questEntity.IsValid() && _shown != Progress)
-            InitializeState();
-    }
-
-    public void Collect()
+    protected override bool TryPay(Vector3 from)
     {
         if (!DailyQuests.Collect(_questEntity))
-            return;
-        _sound.Play(fadeIn: false);
-        Game.Gui!.DropProfit.Fly(_collectButton.Object.Position, Game.Settings.Resources.DailyCurrency, 1);
-        InitializeState();
-        Motion.Pop([DoneTransform.Get<Image>()!]);
+            return false;
+        Game.Gui!.DropProfit.Fly(from, Game.Settings.Resources.DailyCurrency, 1);
+        return true;
     }
-
-    public void OnNavigationClick() => _goal!.ShowHints();
 }
