@@ -74,7 +74,7 @@ public abstract class ChestSlot : Behaviour, IGuiBehaviour
 
     public abstract void OnButtonClick();
 
-    protected void ShowTooltip(ItemsSet reward, string header)
+    protected void ShowTooltip(ObjectsSet reward, string header)
     {
         if (reward.Count > 0)
             Pool.GetInstance(_tooltipPrototype, Object).Show(reward, header, Object, _chestTooltipOffset, null, TooltipScale, checkBounds: true);

@@ -33,7 +33,7 @@ public class DailyQuestChestSlot : ChestSlot
     }
 
     public void ShowTooltip() =>
-        ShowTooltip(_questChest.Reward, Strings.Get(_isBigChest ? "gui/daily_quest_chest_description_big" : "gui/daily_quest_chest_description_small"));
+        ShowTooltip(new ObjectsSet(_questChest.Reward), Strings.Get(_isBigChest ? "gui/daily_quest_chest_description_big" : "gui/daily_quest_chest_description_small"));
 
     public void PickAnimation()
     {
