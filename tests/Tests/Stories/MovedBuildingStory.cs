@@ -44,6 +44,20 @@ public sealed class MovedBuildingStory : IDisposable
     }
 
     [Fact]
+    public void The_buttons_of_a_building_at_the_upper_edge_stay_below_the_counters()
+    {
+        _player.StartToIsland();
+        _altar = FindAltar();
+        Lift();
+        _player.Hand.Drag(Middle(Cell), new Vector2(Screen.Width / 2, Screen.Height * 0.85f));
+        _player.Wait(0.5);
+        var counter = GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Hard);
+        Assert.True(GamePlayer.Find<ConfirmGui>()!.Object.Gui!.WorldRect.Top < counter.Gui!.WorldRect.Y);
+        Answer("cancel");
+        Assert.False(_altar.Has<Move>());
+    }
+
+    [Fact]
     public void A_building_that_gets_a_new_picture_stays_in_the_hand()
     {
         _player.StartToIsland();

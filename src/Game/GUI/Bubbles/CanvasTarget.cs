@@ -12,6 +12,9 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
     /// <summary>A fixed offset in the interface's units.</summary>
     [Field] Vector2 _position;
 
+    /// <summary>With more than 0, the element stays that far below its parent's upper edge, wherever its place is.</summary>
+    [Field] float _headroom;
+
     public ITarget? Target { get; private set; }
 
     /// <summary>In the world's units, so it grows with the zoom.</summary>
@@ -39,6 +42,8 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
         scale = _isScalable ? EnlargedScale : 1;
         var local = Object.Parent!.WorldToLocal(GUI.WorldToGuiPoint(WorldPosition));
         position = new Vector3(local.XY() + scale * (_position + GuiOffset), 0);
+        if (_headroom > 0)
+            position.Y = Math.Min(position.Y, Object.Parent.Gui!.Rect.Top - _headroom);
     }
 
     protected override void OnFrameEnd() => Place();
