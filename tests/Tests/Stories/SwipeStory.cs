@@ -95,6 +95,7 @@ public class SwipeStory : PlayerTest
         _player.Answer(dialog, "skipHardButton");
         dialog.OnSkipHardClick();
         _player.Wait(8);
+        Assert.Contains(dialog.Object.GetAllInChildren<Label>(), label => label.Text == "0");
         dialog.OnSkipHardClick();
         _player.Escape();
         _player.Wait(8);

@@ -85,9 +85,12 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
 
         // The host steps out of his window to give the lesson.
         _bust.Enabled = Game.Tutorial?.IsTutorialActive() != true;
-        if (_shownItems == view.ItemsLeft)
+
+        // A skipped board keeps its holes, but the water has come through.
+        var dry = view.IsEnd ? 0 : view.ItemsLeft;
+        if (_shownItems == dry)
             return;
-        _itemsLeft.Text = Strings.Number(_shownItems = view.ItemsLeft);
+        _itemsLeft.Text = Strings.Number(_shownItems = dry);
         _itemsDish.Play();
     }
 
