@@ -16,6 +16,7 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
     CanvasGroup _group = null!;
     Tween? _fade;
     (int Width, int Height) _windowSize;
+    bool _hasBeenShown;
 
     public bool IsShown { get; private set; }
 
@@ -38,7 +39,12 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
         TakePicture();
         Object.Active = true;
         _group.Alpha = 0;
-        Fade(1);
+        var fade = Fade(1);
+
+        // A dialog that greets the player opens before anything stands on the island.
+        if (!_hasBeenShown)
+            fade.WhenDone(TakePicture);
+        _hasBeenShown = true;
     }
 
     public void Hide()
