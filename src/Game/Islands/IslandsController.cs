@@ -46,14 +46,10 @@ public sealed partial class IslandsController
         && !(balance.Description.IslandType == IslandType.Event && IsEventIslandActive())
         && IsWayOpen(island)
         && Game.PlayerProfile.GetPlayerLevel() >= balance.Description.PlayerLevel
-        && Game.Quests.IsQuestCompleted(island.RequiredQuest)
-        && HasMap(island.Name);
+        && Game.Quests.IsQuestCompleted(island.RequiredQuest);
 
     /// <summary>The island before this one doesn't hold it back.</summary>
     public bool IsWayOpen(Island island) => IsIslandDone(island.RequiredIsland, accountDeprecated: true) || IsIslandReadyToFinish(island.RequiredIsland);
-
-    /// <summary>The design data may know an island before its map is drawn. It is on the chart then, but nobody can pay for it or go there.</summary>
-    public static bool HasMap(string name) => BalanceManager.ReadMapTextAsset(name) != null;
 
     /// <summary>All that the voyage takes has been handed over, or it takes nothing.</summary>
     public static bool IsPaidFor(Entity entity) =>
@@ -89,11 +85,6 @@ public sealed partial class IslandsController
         if (island.Deprecated)
         {
             Log.Error($"Trying to start deprecated Island: {island.Name}");
-            return;
-        }
-        if (!HasMap(island.Name))
-        {
-            Log.Error($"The island \"{island.Name}\" can't start without its map.");
             return;
         }
         if (!force && design.IslandType == IslandType.Event && !GameBehaviour.IsViewDownloaded(island.Name))

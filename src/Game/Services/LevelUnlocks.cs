@@ -15,7 +15,6 @@ public static class LevelUnlocks
             if (IsBuilt(entity) && (Requires(entity, level) || HasWorkFrom(entity, level)) && settingsCache.Add(settings.Value))
                 found.Add(entity);
         Game.IslandsController.GetIslandsWithRequiredLevel(level, withEvents: false, found);
-        found.RemoveAll(static entity => entity.Match(out Island island) && !IslandsController.HasMap(island.Name));
         foreach (var (entity, avatar) in Game.Settings.Group().Enumerate<AvatarDescription>())
             if (avatar.RequiredPlayerLevel == level)
                 found.Add(entity);

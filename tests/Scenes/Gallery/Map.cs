@@ -19,7 +19,7 @@ static class MapGallery
         GamePlayer.Find<MapWindow>()!.OnRightButtonClick();
     });
 
-    public static GalleryCase Provisions => GalleryCase.Of<UnlockIslandDialog>(TwoIslandsBehind + States.Charted("ladle") + States.Owning("plank", 20), () =>
+    public static GalleryCase Provisions => GalleryCase.Of<UnlockIslandDialog>(TwoIslandsBehind + States.Owning("plank", 20), () =>
         UnlockIslandDialog.Open(Game.IslandsController.GetIslandEntity(new Island("ladle"))));
 
     public static GalleryCase Bell => GalleryCase.Of<PortalDialog>(States.ReadyToSail + new State("to go ashore", static () => { }), player =>

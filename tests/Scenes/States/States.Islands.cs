@@ -7,13 +7,6 @@ public static partial class States
     /// <summary>The first island has started. That wipes what was told there, so the story is put behind it once more.</summary>
     public static State ReadyToSail => StoryTold + AtLevel(4) + new State("first island started", static () => Game.IslandsController.CheckStartCondition()) + StoryTold;
 
-    /// <summary>An island that has no map of its own borrows that of the first, as if the server had sent it.</summary>
-    public static State Charted(string island) => new($"{island} charted", () =>
-    {
-        if (!IslandsController.HasMap(island))
-            GiveMapText(island, BalanceManager.ReadMapTextAsset(FirstIsland)!);
-    });
-
     public static void GiveMapText(string name, string text)
     {
         var folder = Directory.CreateDirectory(DataFolder.PathOf("Resources/Maps"));
@@ -32,7 +25,7 @@ public static partial class States
     });
 
     /// <summary>The voyage to a story island is paid for, which finishes the one before it.</summary>
-    public static State Unlocked(string island) => Charted(island) + new State($"{island} unlocked", () =>
+    public static State Unlocked(string island) => new($"{island} unlocked", () =>
     {
         Game.IslandsController.TryGetIslandEntity(island, out var entity);
         entity.Set(new UpgradeCompletedGoal([.. Enumerable.Range(0, Game.IslandsController.GetIslandBalance(island)!.ResourcesToUnlock.Count)]));

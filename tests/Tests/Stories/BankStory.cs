@@ -5,8 +5,6 @@ public sealed class BankStory : PlayerTest
 {
     static string Shelves => string.Join(' ', Stage.Root.GetAllInChildren<BankDialogSlotBase>().Select(slot => slot.Pack.Name));
 
-    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
-
     [Fact]
     public void The_first_choice_follows_level_payments_and_cohort_and_the_full_list_hardly_does()
     {

@@ -5,7 +5,6 @@ namespace Tests;
 /// <summary>Two taps on a thistle, and a hero comes and pulls it.</summary>
 public sealed class ClearingStory : PlayerTest
 {
-    static int Energy => Held("energy");
     static HeroView? Worker => Game.FieldView!.HeroesActions.Heroes.FirstOrDefault(hero => hero.IsBusy());
     static int Records => Game.CurrentWorld.Group<RemovedObstacle>().GetCount();
 

@@ -26,8 +26,6 @@ public sealed class ContestStory : PlayerTest
 
     static Competition Current => LeaguesSystem.TryGetCurrentCompetition(out var competition) ? competition : throw new InvalidOperationException("There is no contest.");
 
-    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
-
     static int? Place => LeaguesSystem.TryGetCurrentCompetitionUserData(out var entry) ? entry.Place : null;
 
     long ServersScore => _server.Number($"SELECT score FROM contestants WHERE player = {Game.Server.UserId} AND contest = 1");

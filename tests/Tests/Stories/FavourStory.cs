@@ -3,8 +3,6 @@ namespace Tests;
 /// <summary>An island's favours begin on landing, and each reward is paid once, whenever the game ends.</summary>
 public sealed class FavourStory : PlayerTest
 {
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     static int ProgressOf(int favour) => SideQuests.SettingsOf(Game.SideQuests.GetQuests()[favour])!.Goals[0].CurrentValue;
 
     static bool HasButton => GamePlayer.Hud.SideQuestButton.Object.Active;

@@ -3,8 +3,6 @@ namespace Tests;
 /// <summary>Gifts from outside the game: each comes once, however its dialog ends.</summary>
 public sealed class GiftStory : PlayerTest
 {
-    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
-
     [Theory]
     [InlineData(28.9, 0)]
     [InlineData(29.1, 100)]

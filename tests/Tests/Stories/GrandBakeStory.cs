@@ -13,8 +13,6 @@ public sealed class GrandBakeStory : IDisposable
 
     static int? Place => LeaguesSystem.TryGetCurrentCompetitionUserData(out var entry) ? entry.Place : null;
 
-    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
-
     static int Obstacles => Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Count;
 
     void Begin(State state) => _player.StartIn(States.ReadyToSail + States.BellRung(3) + States.Owning("energy", 2000) + state);

@@ -7,8 +7,6 @@ public sealed class HasteStory : IDisposable
 
     static State WithCrystals => States.AtLevel(8) + States.Owning("hard", 50);
 
-    static int Crystals => Resource.GetValue(Game.Settings.Resources.Hard);
-
     static Entity House => GamePlayer.Thing("house");
 
     void Hasten(Entity thing)

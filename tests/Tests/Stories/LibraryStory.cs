@@ -5,8 +5,6 @@ public sealed class LibraryStory : IDisposable
 {
     readonly GamePlayer _player = new();
 
-    static int Energy => Held("energy");
-
     static bool IsCalling => GamePlayer.Thing("library").Has<LibraryBubble>();
 
     LibraryDialog FollowBubble()

@@ -7,8 +7,6 @@ public sealed class MerchantStory : PlayerTest
 
     static Entity Ship => Game.MerchantSystem.MerchantShip;
 
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     static string Pay(MerchantType type) => type == MerchantType.Ship ? "coin" : "decoration_point";
 
     static int Done(MerchantType type) => GamePlayer.OfferOf(type).Count(DealSlotState.Done);

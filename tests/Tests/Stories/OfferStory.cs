@@ -8,8 +8,6 @@ public sealed class OfferStory : PlayerTest
 
     static Entity Flask => OffersSystem.GetOfferEntity<PiggyBankTag>("piggy_small");
 
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     static bool IsAnythingOpen => Game.Gui!.WindowManager.HasOpen() || Game.Gui.WindowManager.HasAnyWindowInQueue();
 
     public enum Trouble { None, RunsOutWhilePaying, ArrivesAfterARestart, ArrivesAfterItsEnd }

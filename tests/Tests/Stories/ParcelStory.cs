@@ -6,8 +6,6 @@ public class ParcelStory : PlayerTest
     static PandoraBoxGame Parcels => PandoraGames.StateOf(Office);
     static Entity Chore => Game.HomeWorld.Group().Enumerate<DailyQuest>().FirstOrDefault(static found => found.Component1.Type == DailyQuestType.OpenPandoraBox).Entity;
 
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     void BuyAnother()
     {
         _player.Tap(Office);

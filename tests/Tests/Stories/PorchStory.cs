@@ -9,8 +9,6 @@ public sealed class PorchStory : PlayerTest
 
     static Match3.Friend Pell => Porch.Seat(Building)[0];
 
-    static int Held(string resource) => Resource.GetValue(States.GuidOf(resource));
-
     static bool Offers(Behaviour window, string name) => window.Object.GetAllInChildren<Button>().Exists(button => button.Object.Name == name && button.Interactable);
 
     [Fact]

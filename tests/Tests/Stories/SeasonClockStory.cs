@@ -12,8 +12,6 @@ public sealed class SeasonClockStory : PlayerTest
 
     static DateTime Utc(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
-    static int Energy => Resource.GetValue(Game.Settings.Resources.Energy);
-
     /// <summary>The player has bought the pass, has 100 energy in the Teapot, and has taken all that the day had for him.</summary>
     [Theory]
     [InlineData("UTC", "2026-12-02 23:50", "2026-12-02 23:58", Passing.Closed, "soup", false)]
@@ -107,6 +105,6 @@ public sealed class SeasonClockStory : PlayerTest
             Assert.Equal((energy + 20 * days, 4 * days), (Energy, SeasonTasks(daily: true).Count(static task => !task.Has<IsCompleted>())));
         }
         Assert.True(Game.HomeWorld.Singleton.Match(out GoldPass pass));
-        Assert.Equal((Utc(end), true, 100), (pass.EndTime, pass.IsGoldPass, Holdings.Held("gold_pass_currency")));
+        Assert.Equal((Utc(end), true, 100), (pass.EndTime, pass.IsGoldPass, Held("gold_pass_currency")));
     }
 }

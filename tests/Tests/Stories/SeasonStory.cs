@@ -9,9 +9,7 @@ public sealed class SeasonStory : PlayerTest
 
     static GoldPass Pass => Game.HomeWorld.Singleton.Match(out GoldPass pass) ? pass : throw new InvalidOperationException("No season runs.");
 
-    static int Amount(string id) => Resource.GetValue(States.GuidOf(id));
-
-    static int Spoons => Amount("gold_pass_currency");
+    static int Spoons => Held("gold_pass_currency");
 
     static int Keepsakes(string id) => Game.HomeWorld.Group<InStorage>().Enumerate<Settings>().Count(found => found.Component1.Value == States.GuidOf(id));
 
@@ -59,17 +57,17 @@ public sealed class SeasonStory : PlayerTest
         CloseDrawer();
 
         // Work counts once, and a kill doesn't take it back.
-        var energy = Amount("energy");
+        var energy = Held("energy");
         _player.Wait(0.5);
         _player.Clear(Things("stump").First(Game.FieldView!.IsReachable));
-        var spent = energy - Amount("energy");
+        var spent = energy - Held("energy");
         _player.WaitForSave();
         ComeBack(TimeSpan.FromMinutes(1), killed: true);
         _player.Wait(1);
         Assert.True(spent > 0);
         Assert.Equal(spent, GoalOf(SpendingTask).CurrentValue);
 
-        var (kitchen, counter, crystals) = (LookIntoTheKitchen(), EnergyCounter, Amount("hard"));
+        var (kitchen, counter, crystals) = (LookIntoTheKitchen(), EnergyCounter, Held("hard"));
         Assert.True(kitchen.IsPassOffered);
         var (earned, taken) = (0, 1);
         for (var day = 0; day < 28; day += 3)
@@ -95,15 +93,15 @@ public sealed class SeasonStory : PlayerTest
                 ComeBack(TimeSpan.FromDays(3), killed: day % 2 == 0);
         }
         Assert.Equal((42, 2), (taken, Keepsakes("soup_stone")));
-        Assert.Equal(crystals + 16 + 10 + 90 + 40, Amount("hard"));
+        Assert.Equal(crystals + 16 + 10 + 90 + 40, Held("hard"));
 
         // The Teapot is the player's even if he never sees its window.
-        energy = Amount("energy");
+        energy = Held("energy");
         _player.ComeBackAfter(TimeSpan.FromDays(1));
         _player.WaitForOffer<GoldPassBankRewardDialog>();
         _player.WaitForSave();
         ComeBack(TimeSpan.FromMinutes(1), killed: true);
-        Assert.Equal(energy + (int)Math.Round((earned - 1500) / 4.0), Amount("energy"));
+        Assert.Equal(energy + (int)Math.Round((earned - 1500) / 4.0), Held("energy"));
         Assert.Equal(("bread", 0, false, counter, kitchen), (Game.GoldPass.Period!.Reward, Spoons, Game.GoldPass.IsActive, EnergyCounter, LookIntoTheKitchen()));
         Assert.Equal((8, 4), (SeasonTasks(daily: false).Count, SeasonTasks(daily: true).Count));
 
@@ -127,30 +125,30 @@ public sealed class SeasonStory : PlayerTest
         _player.WaitForCounters();
         _player.Tap(ButtonsOf(_player.OpenDrawer(), "x2Button")[^1]);
         _player.WatchFilm();
-        Assert.Equal((10, 10), (Amount("plank"), Pass.RemoveItems!["plank"].Count));
+        Assert.Equal((10, 10), (Held("plank"), Pass.RemoveItems!["plank"].Count));
 
         // There is one film a day, and the step that still waits offers none.
         _player.Wait(2);
         Assert.Equal((1, 0), (ButtonsOf(Find<GoldPassDialog>()!, "getButton").Count, ButtonsOf(Find<GoldPassDialog>()!, "x2Button").Count));
 
         // Taken, out of reach, not bought.
-        var before = (Amount("plank"), Amount("hard"));
+        var before = (Held("plank"), Held("hard"));
         GoldPassService.TakeReward(GoldPass.RewardType.Free, 2, 1, default);
         GoldPassService.TakeReward(GoldPass.RewardType.Free, 3, 1, default);
         GoldPassService.TakeReward(GoldPass.RewardType.FreeFinal, 0, 1, default);
         GoldPassService.TakeReward(GoldPass.RewardType.Paid, 0, 1, default);
-        Assert.Equal(before, (Amount("plank"), Amount("hard")));
+        Assert.Equal(before, (Held("plank"), Held("hard")));
 
         Resource.RemoveWithoutAnalytics(States.GuidOf("plank"), 3);
         ComeBack(TimeSpan.FromDays(8));
-        Assert.Equal(0, Amount("plank"));
+        Assert.Equal(0, Held("plank"));
     }
 
     [Fact]
     public void What_stands_both_beside_the_keepsake_and_in_the_last_gift_is_added_up()
     {
         _player.StartIn(States.InSeason(2, 0));
-        var (period, crystals) = (Game.GoldPass.Period!, Amount("hard"));
+        var (period, crystals) = (Game.GoldPass.Period!, Held("hard"));
         GoldPass.AddTo(period.Decor!, "hard", States.GuidOf("hard"), 7);
 
         // The second beginning would show it if the first had added to the design data.
@@ -162,7 +160,7 @@ public sealed class SeasonStory : PlayerTest
         Game.GoldPass.ActivateGoldPass();
         States.GiveSpoons(1500);
         GoldPassService.TakeReward(GoldPass.RewardType.PaidFinal, 0, 1, default);
-        Assert.Equal((crystals + 47, 1), (Amount("hard"), Keepsakes("soup_stone")));
+        Assert.Equal((crystals + 47, 1), (Held("hard"), Keepsakes("soup_stone")));
     }
 
     [Fact]
@@ -179,10 +177,10 @@ public sealed class SeasonStory : PlayerTest
         Assert.Equal(wait * 0.75, timer.Length);
 
         // The keepsake lies on two pages, and is taken from one.
-        var (drawer, energy) = (_player.OpenDrawer("perks"), Amount("energy"));
+        var (drawer, energy) = (_player.OpenDrawer("perks"), Held("energy"));
         _player.Answer(drawer, "getEnergyButton");
         GoldPassService.TakeEnergy(default);
-        Assert.Equal((energy + 20, Pass.EndTime), (Amount("energy"), Pass.EnergyTime));
+        Assert.Equal((energy + 20, Pass.EndTime), (Held("energy"), Pass.EnergyTime));
         Assert.Equal(1, _player.TakeFromDrawer("perks"));
         Assert.Equal((41, 1), (ButtonsOf(_player.OpenDrawer(), "getButton").Count, Keepsakes("soup_stone")));
     }
@@ -210,7 +208,7 @@ public sealed class SeasonStory : PlayerTest
         _player.Frame();
         GoldPassService.CollectQuest(SpendingTask, default);
         ComeBack(TimeSpan.FromHours(20));
-        Assert.Equal((57, 10), (Amount("energy"), Spoons));
+        Assert.Equal((57, 10), (Held("energy"), Spoons));
 
         Assert.Equal(4, _player.OpenDrawer("tasks").Object.GetAllInChildren<GoldPassDialogQuest>().Count(static slot => slot.Quest.Has<Daily>()));
         Assert.Empty(ButtonsOf(Find<GoldPassDialog>()!, "getButton"));

@@ -112,7 +112,7 @@ public sealed class SeasonTasksStory : PlayerTest
         _player.StartIn(States.ReadyToSail + States.InSeason(2, 0) + States.Owning("energy", 500));
         Draw("SpendResourceAny energy");
         _player.SailTo(States.FirstIsland);
-        var energy = Holdings.Held("energy");
+        var energy = Held("energy");
         for (var visit = 0; visit < 2; visit++)
         {
             _player.Wait(3);
@@ -123,7 +123,7 @@ public sealed class SeasonTasksStory : PlayerTest
         }
         _player.Wait(1);
         var spent = GoalOf(SeasonTasks(daily: false).Single(static task => GoalOf(task) is VazuZududuv.Goals.SpendResource)).CurrentValue;
-        Assert.Equal(energy - Holdings.Held("energy"), spent);
+        Assert.Equal(energy - Held("energy"), spent);
         Assert.True(spent > 0);
     }
 

@@ -6,7 +6,6 @@ public class SwipeStory : PlayerTest
 {
     static Entity Sluice => GamePlayer.Thing("sluice_middle");
     static int SluiceLevel => Sluice.Match(out Level level) ? level.Value : 0;
-    static int Crystals => Resource.GetValue(States.GuidOf("hard"));
 
     MiniGameSwipeDialog Open(State state)
     {

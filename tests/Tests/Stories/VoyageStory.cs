@@ -44,21 +44,10 @@ public sealed class VoyageStory : IDisposable
     }
 
     [Fact]
-    public void An_island_without_a_map_takes_no_payment_and_ends_no_other()
+    public void Every_island_of_the_design_data_has_its_map()
     {
-        _player.StartIn(BeforeTheSecond);
-        var uncharted = Game.BalanceManager.IslandsBalance.Settings.Keys.Where(name => Islands.TryGetIsland(name, out _) && !IslandsController.HasMap(name)).ToList();
-        var chart = _player.OpenChart();
-        foreach (var slot in uncharted.Select(chart.GetSlot).Where(slot => slot is { IsRunning: true }))
-            _player.Tap(slot!.SelfButton);
-        _player.Wait(1);
-        Assert.Equal(IslandsController.HasMap(Second), Islands.IsReadyToStart(Record(Second)));
-        Assert.Null(GamePlayer.Find<UnlockIslandDialog>());
-
-        States.AtLevel(40).Apply();
-        Islands.CheckStartCondition();
-        Assert.All(uncharted, name => Assert.Equal(IslandState.WaitForCondition, StateOf(name)));
-        Assert.Equal((IslandState.Active, 10), (StateOf(First), Held("plank")));
+        _player.StartToIsland();
+        Assert.All(Game.BalanceManager.IslandsBalance.Settings.Keys, name => Assert.NotNull(BalanceManager.ReadMapTextAsset(name)));
     }
 
     [Fact]
@@ -75,7 +64,7 @@ public sealed class VoyageStory : IDisposable
     [Fact]
     public void The_next_island_is_paid_for_across_a_kill_and_the_last_one_closes_a_day_later()
     {
-        _player.StartIn(BeforeTheSecond + States.Charted(Second));
+        _player.StartIn(BeforeTheSecond);
         Pay(0);
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
@@ -113,7 +102,7 @@ public sealed class VoyageStory : IDisposable
     [Fact]
     public void The_island_that_was_paid_for_starts_and_no_other_without_payment()
     {
-        _player.StartIn(BeforeTheSecond + States.AtLevel(14) + States.Charted(Second) + States.Charted("ladle"));
+        _player.StartIn(BeforeTheSecond + States.AtLevel(14));
         Design("ladle").RequiredIsland = First;
         Game.IslandsController = new IslandsController();
         States.Unlocked("ladle").Apply();
@@ -252,7 +241,7 @@ public sealed class VoyageStory : IDisposable
     public void An_event_island_starts_by_itself_once_and_on_call_ever_after()
     {
         const string boat = "gravyboat";
-        _player.StartIn(BeforeTheSecond + States.AtLevel(16) + States.Charted(boat) + States.Charted("cakestand"));
+        _player.StartIn(BeforeTheSecond + States.AtLevel(16));
         Islands.CheckStartCondition();
         _player.ComeBackAfter(TimeSpan.FromDays(1));
         var entity = Islands.GetIslandEntity(Islands.activeEventIsland);

@@ -3,7 +3,6 @@ namespace Tests;
 public class WheelStory : PlayerTest
 {
     static Entity Ice => GamePlayer.Thing("stubborn_ice");
-    static int Energy => Resource.GetValue(States.GuidOf("energy"));
     static RouletteDescription Design => Game.BalanceManager.RouletteBalance.GetDescription("stubborn_ice")!;
 
     [Theory]

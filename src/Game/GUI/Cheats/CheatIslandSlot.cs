@@ -27,7 +27,7 @@ public class CheatIslandSlot : Behaviour, IGuiBehaviour
         _startButton.Object.Active = GetIslandType() != IslandType.Story;
 
         // The table also holds the leagues' prizes, where nobody can go.
-        _visitButton.Interactable = _restartButton.Interactable = _skipButton.Interactable = _description != null && IslandsController.HasMap(islandId);
+        _visitButton.Interactable = _restartButton.Interactable = _skipButton.Interactable = _description != null;
     }
 
     public string GetIslandName() => _islandId;

@@ -39,7 +39,7 @@ public partial class DailyQuests
         };
     }
 
-    /// <summary>A feature that this edition lacks has no dialog.</summary>
+    /// <summary>The day's chores ask only for what the player has at hand.</summary>
     static bool CanBeDone(DailyQuestType type) => type switch
     {
         DailyQuestType.HarvestCertain or DailyQuestType.FeedCertain or DailyQuestType.ProductionBuilding or DailyQuestType.ProductionItem

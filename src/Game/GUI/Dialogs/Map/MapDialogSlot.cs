@@ -3,7 +3,7 @@ using System.Numerics;
 namespace VazuZududuv;
 
 /// <summary>What an island on the chart waits for.</summary>
-public enum IslandStatus { None, TimeAvailable, LevelRequired, IslandRequired, QuestRequired, MapMissing }
+public enum IslandStatus { None, TimeAvailable, LevelRequired, IslandRequired, QuestRequired }
 
 /// <summary>One island on the chart: what it waits for, how far the player has come there, and its gift. A tap unlocks it or sails there.</summary>
 public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
@@ -140,7 +140,6 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
         : !Islands.IsWayOpen(_island) ? IslandStatus.IslandRequired
         : Game.PlayerProfile.GetPlayerLevel() < Design.PlayerLevel ? IslandStatus.LevelRequired
         : !Game.Quests.IsQuestCompleted(Design.RequiredQuest) ? IslandStatus.QuestRequired
-        : !IslandsController.HasMap(_island.Name) ? IslandStatus.MapMissing
         : IslandStatus.None;
 
     string GetNameLine() => _islandStatus switch
@@ -149,7 +148,6 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
         IslandStatus.LevelRequired => Strings.Get("gui/map_level_required", ("level", Strings.Number(Design.PlayerLevel))),
         IslandStatus.QuestRequired when Game.Quests.GetQuestSettings(Design.RequiredQuest) is { } quest =>
             Strings.Get("gui/map_quest_required", ("value", Strings.Get("quests/" + quest.id))),
-        IslandStatus.MapMissing => Strings.Get("common/soon"),
         _ => Strings.Islands.IslandName(_island.Name),
     };
 
@@ -181,7 +179,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
 
     void OnButtonClick()
     {
-        if (_island.Meta == null || _islandStatus == IslandStatus.MapMissing)
+        if (_island.Meta == null)
             Say(Strings.Get("gui/wait_for_next_update"));
         else if (IsReadyToStart)
             UnlockIslandDialog.Open(IslandEntity);
