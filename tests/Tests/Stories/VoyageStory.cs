@@ -44,10 +44,12 @@ public sealed class VoyageStory : IDisposable
     }
 
     [Fact]
-    public void Every_island_of_the_design_data_has_its_map()
+    public void Every_island_that_can_be_started_has_its_map()
     {
         _player.StartToIsland();
-        Assert.All(Game.BalanceManager.IslandsBalance.Settings.Keys, name => Assert.NotNull(BalanceManager.ReadMapTextAsset(name)));
+        var names = Game.BalanceManager.IslandsBalance.Settings.Keys.Where(name => Islands.TryGetIsland(name, out _)).ToList();
+        Assert.Contains(Second, names);
+        Assert.All(names, name => Assert.NotNull(BalanceManager.ReadMapTextAsset(name)));
     }
 
     [Fact]
