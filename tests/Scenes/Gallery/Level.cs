@@ -22,6 +22,8 @@ static class LevelGallery
     with
     { Seconds = 1 };
 
+    public static GalleryCase AtTheTop => GalleryCase.Of<OlimpProgressionDialog>(States.AtLevel(40), () => OlimpProgressionDialog.Open(false)) with { Seconds = 1 };
+
     public static GalleryCase FullBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(2) + States.Owning("experience", 26), static () => { });
 
     static GalleryCase Celebration(int level) => GalleryCase.Of<LevelUpDialog>(States.BuiltUpTo(level - 1) + States.Owning("experience", 90), player =>

@@ -5,6 +5,8 @@ public class OlimpProgressionDialog : SingletonWindowBehaviour
 {
     [Field] Image darkBackgroundImage = null!;
     [Field] Label _goalText = null!;
+    [Field] Label _bonusText = null!;
+    [Field] SceneObject _nothingLeft = null!;
     [Field] LevelHeader _header = null!;
     [Field] SceneObject objectContainer = null!;
     [Field] OlimpProgressionDialogItem olimpProgressionDialogItemPrefab = null!;
@@ -34,10 +36,14 @@ public class OlimpProgressionDialog : SingletonWindowBehaviour
 
         var (profile, level) = (Game.BalanceManager.Profile, Game.PlayerProfile.GetPlayerLevel());
         var (experience, threshold) = (Resource.GetValue(Game.Settings.Resources.Experience), profile.GetXpForLevelUp(level));
-        _goalText.Text = level < profile.GetMaxLevel() ? Strings.Get("gui/progression/goal", ("level", Strings.Number(level + 1))) : Strings.Get("gui/progression/top");
+        var isAtTop = level >= profile.GetMaxLevel();
+        _goalText.Text = isAtTop ? Strings.Get("gui/progression/top") : Strings.Get("gui/progression/goal", ("level", Strings.Number(level + 1)));
+        _bonusText.Text = Strings.Get(isAtTop ? "gui/progression/last_star" : "gui/progression/bonus");
         _header.Fill(level, Math.Min(experience, threshold), threshold).WhenDone(_header.Shake);
         FillRequirements();
         FillExperience(experience, threshold);
+        experienceItem.Object.Active = !isAtTop;
+        _nothingLeft.Active = isAtTop && !objectContainer.Active;
         if (_withHint)
             ShowHint();
     }
