@@ -13,6 +13,16 @@ static class MapGallery
     }), OpenChart) with
     { Seconds = 2 };
 
+    public static GalleryCase ThreeTiers => GalleryCase.Of<MapWindow>(States.Contestant(340) + new State("in the middle tier", static () => { })
+    {
+        Play = static player =>
+        {
+            LeaguesSystem.CompleteCurrentIsland(cheat: false);
+            player.HearEverybodyOut();
+        },
+    }, OpenChart) with
+    { Seconds = 2 };
+
     public static GalleryCase SecondPage => GalleryCase.Of<MapWindow>(States.ReadyToSail, () =>
     {
         OpenChart();

@@ -5,8 +5,9 @@ namespace VazuZududuv;
 // The event islands have no place on the pages: they are cards at the chart's edge.
 public partial class MapWindow
 {
+    const float CrowdedScale = 0.66f;
+
     /// <summary>From this level on a competition shows its islands.</summary>
-    const float CrowdedScale = 0.74f;
     const int CompetitionLevel = 7;
 
     /// <summary>Stands for the competition's next island, which isn't known yet.</summary>
