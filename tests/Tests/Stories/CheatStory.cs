@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Tests;
 
 /// <summary>The developer's panels, by taps.</summary>
@@ -36,6 +38,32 @@ public sealed class CheatStory : PlayerTest
             var isShown = window.Object.GetAllInChildren<Button>().Exists(button => button.Object.Name == "_generateButton");
             window.Close();
             return isShown;
+        }
+    }
+
+    /// <summary>A cheat is known by its look: a red button whose text is not translated.</summary>
+    [Fact]
+    public void No_dialog_shows_a_cheat_until_the_switchboard_asks_for_it()
+    {
+        _player.StartIn(States.AtLevel(30));
+        var row = CheatsIn(ContentFolder.PathOf("templates/Pieces/CheatRow.xml"));
+        var files = Directory.GetFiles(ContentFolder.PathOf("templates/Dialogs"), "*.xml", SearchOption.AllDirectories);
+        Assert.Empty(files.SelectMany(ShownCheats));
+        _player.Cheat("_showButtons");
+        Assert.True(files.Count(file => ShownCheats(file).Count > 0) >= 10);
+
+        static List<string> CheatsIn(string file) => [.. Regex.Matches(File.ReadAllText(file), "style=\"red in-row\"[^>]* text=\"([^\"]*)").Select(match => match.Groups[1].Value)];
+
+        List<string> ShownCheats(string file)
+        {
+            if ((File.ReadAllText(file).Contains("<CheatRow") ? row : CheatsIn(file)) is not [_, ..] cheats)
+                return [];
+            var template = AddressableResources.LoadPrefab<WindowBehaviour>(Path.GetRelativePath(ContentFolder.PathOf("templates"), file)[..^".xml".Length])!;
+            var dialog = SceneObject.Copy(template, Game.Gui!.DialogsContainer).Object;
+            dialog.Active = true;
+            List<string> shown = [.. dialog.GetAllInChildren<Button>().Select(GamePlayer.TextsOf).Intersect(cheats)];
+            dialog.Active = false;
+            return shown;
         }
     }
 
