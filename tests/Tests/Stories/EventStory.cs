@@ -60,6 +60,11 @@ public sealed class EventStory : IDisposable
             Attend();
         }
         _player.Tap(GamePlayer.Thing(landmark));
+        HandOverAndWait();
+    }
+
+    void HandOverAndWait()
+    {
         var window = _player.WaitFor<UpgradeWindow>();
         _player.Wait(1);
         foreach (var slot in window.Object.GetAllInChildren<UpgradeDialogGoalSlot>())
@@ -272,6 +277,71 @@ public sealed class EventStory : IDisposable
         Resource.SetValue(SweetPassService.Currency, 0);
         Game.SweetPass.InitSweetPass(reset: false);
         Assert.Equal((21, null), (Has("sweet_pass_currency"), Game.SweetPass.Take(isFree: true, 1, 1)));
+    }
+
+    [Fact]
+    public void A_pass_keeps_its_own_steps_when_the_design_data_changes()
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(900));
+        Attend();
+        Game.CurrentWorld.Singleton.Match(out SweetPass pass);
+        Game.CurrentWorld.Singleton.Set(pass with { Points = [5, 1000], FreeReward = pass.FreeReward[..2], SweetPassReward = pass.SweetPassReward[..2] });
+        Game.HomeWorld.Singleton.Set(new SweetPassGlobal());
+        Resource.SetValue(SweetPassService.Currency, 0);
+
+        // It begins below its first step, too.
+        var window = _player.OpenSugarBowl();
+        Assert.Equal((4, 0), (window.Object.GetAllInChildren<SweetPassDialogReward>().Count, _player.TapAll(window, "getButton")));
+        Resource.SetValue(SweetPassService.Currency, 900);
+        _player.Wait(0.2);
+        Assert.Equal(1, _player.TapAll(window, "getButton"));
+    }
+
+    [Fact]
+    public void A_last_chest_that_holds_the_keepsake_already_gives_both()
+    {
+        _player.StartIn(States.StoryTold + States.OnTheGravyBoat);
+        Attend();
+        var (chest, gift) = Game.CurrentWorld.Group().Enumerate<EventQuestGift>().ToList().MaxBy(found => found.Component1.PointsRequired);
+        var one = ResourcesSettings.CreateResourceMeta("hard", 1);
+        chest.Set(new EventQuestGift(new ItemsSet(gift.Reward) { ["spare_funnel"] = one }, gift.PointsRequired, gift.Index));
+        chest.Set(new IsCompleted());
+        _player.Tap(ChestButton(_player.OpenEvent(), 2));
+        Assert.Equal(2, Stored("spare_funnel"));
+    }
+
+    [Theory]
+    [InlineData(Boat, "admirals_wheel", "close_supervision")]
+    [InlineData("cakestand", "great_candle", "the_same_wish")]
+    public void A_landmark_that_was_mended_before_its_quest_still_ends_the_story(string island, string landmark, string quest)
+    {
+        _player.StartIn(States.StoryTold + (island == Boat ? States.OnTheGravyBoat : States.SugarBowl(0)));
+        Attend();
+
+        // The quests before it still wait for their weeds.
+        (States.Owning("wood", 16) + States.Owning("plank", 4) + States.Owning("butter", 1)).Apply();
+        UpgradeWindow.Open(Game.CurrentWorld.Group<Position>().Enumerate<ID>().Single(found => found.Component1.Value == landmark).Entity);
+        HandOverAndWait();
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        Attend();
+        Assert.False(Game.Quests.IsQuestStartedOrComplated(States.QuestOf(quest).Guid));
+        Game.Quests.StartQuest(States.QuestOf(quest).Guid);
+        Attend();
+        Assert.True(StoryPlayer.IsDone(quest));
+    }
+
+    [Fact]
+    public void The_top_tiers_farewell_waits_for_its_entrance_and_leads_to_the_chests()
+    {
+        _player.StartIn(States.StoryTold + States.SugarBowl(0));
+        Attend();
+        EventStorylineFinishedDialog.Open(last: true);
+        var dialog = _player.WaitFor<EventStorylineFinishedDialog>();
+        dialog.OnCloseButtonClick();
+        _player.Wait(2);
+        Assert.DoesNotContain("Row on", GamePlayer.TextsOf(dialog));
+        _player.Answer(dialog, "closeButton");
+        _player.WaitFor<EventWindow>();
     }
 
     public void Dispose()

@@ -18,7 +18,8 @@ public static class EventPrize
             if (IsResource(id))
                 Resource.Add(ResourcesSettings.CreateResourceMeta(id, count), reason, IncomeSource.Reward, UpdateMode.Model);
             else if (FindKind(id) is { IsNull: false } kind)
-                Field.CreateAndDropObjectToStore(kind);
+                for (var i = 0; i < count; i++)
+                    Field.CreateAndDropObjectToStore(kind);
     }
 
     /// <param name="hops">The icons hop out before they fly.</param>
