@@ -369,6 +369,7 @@ public static class ComponentRegistry
         table.Component<GrantedSales>(Saved);
         table.Component<OwedGoldPasses>(ReadOnly | Saved);
         table.Component<TakenGifts>(Saved);
+        table.Component<OwedSweetPass>(ReadOnly | Saved);
         return table;
     }
 }

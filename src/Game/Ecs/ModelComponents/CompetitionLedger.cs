@@ -29,6 +29,9 @@ public struct CompetitionLedger : IComponent, ISerializable
         Game.HomeWorld.Singleton.Set(ledger);
     }
 
+    /// <summary>A clock that is set back can make such a one seem to run again.</summary>
+    public static bool IsSettled(long competition) => Game.HomeWorld.Singleton.Match(out CompetitionLedger ledger) && ledger.Settled.Contains(competition);
+
     /// <summary>False when it was settled before.</summary>
     public static bool TrySettle(long competition)
     {

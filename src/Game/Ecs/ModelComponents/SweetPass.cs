@@ -78,3 +78,6 @@ public struct SweetPassGlobal : IComponent, ISerializable
         serializer.Serialize(ref ShowTutorial, "ShowTutorial");
     }
 }
+
+/// <summary>A sweet pass is paid for, and waits for a contest.</summary>
+public struct OwedSweetPass : IComponent;

@@ -10,6 +10,7 @@ public static partial class LeaguesSystem
         if (!ended.HasEntities())
             return true;
         var islands = ended.Enumerate<Island>().ToList();
+        islands.RemoveAll(static found => TryProlong(found.Entity, found.Component1));
         if (Game.CurrentWorldType == WorldType.Island && islands.Exists(static found => found.Component1.Name == Game.CurrentWorld.Name))
         {
             Game.Save();
@@ -19,6 +20,19 @@ public static partial class LeaguesSystem
         foreach (var (_, island) in islands)
             Islands.CloseIsland(island, straightFinish: true);
         Game.FieldView?.Gui?.CheckEventButton();
+        return true;
+    }
+
+    /// <summary>
+    /// The game's clock runs ahead after the device's was set back and right again. An island that was closed by it would begin anew for
+    /// the same competition, so the server has the last word where it can be heard.
+    /// </summary>
+    static bool TryProlong(Entity entity, Island island)
+    {
+        if (Game.Server is not { Leagues.IsInitialized: true } server || !server.TryGetTimeStamp(out var now)
+            || server.Leagues.Competitions.FirstOrDefault(known => known.ID == island.Meta!.CompetitionID && now < known.EndTime) is not { } running)
+            return false;
+        entity.Set(new Timer(TimeSpan.FromSeconds(running.EndTime - now)));
         return true;
     }
 

@@ -45,7 +45,7 @@ public static partial class LeaguesSystem
                 return;
             }
         for (var i = 0; i < competitions.Count && currentCompetition.IsNull; i++)
-            if (competitions[i].StartTime < now && now < competitions[i].EndTime)
+            if (competitions[i].StartTime < now && now < competitions[i].EndTime && !CompetitionLedger.IsSettled(competitions[i].ID))
                 Join(competitions[i], now);
     }
 

@@ -45,7 +45,21 @@ public class SweetPassService
 
         // A counter isn't saved, and only those at home are given back by the load.
         Resource.GetEntity(Currency).Set(new ResourceView(Resource.GetValue(Currency)));
+        if (Home.Has<OwedSweetPass>() && IsRunning(island))
+        {
+            Home.Remove<OwedSweetPass>();
+            ActiveateSweetPass();
+        }
         UpdateSweetPass();
+    }
+
+    static bool IsRunning(Entity island) => island.Match(out Timer timer, out IslandBalance balance) && timer.Remain > TimeSpan.Zero && !balance.Description.FirstLocalStart;
+
+    /// <summary>A pass that was paid for as its contest ended is kept for the next one that the player sails to.</summary>
+    public static void KeepIfLate()
+    {
+        if (!Game.HomeWorld.Group<IsOpen, EventIteration>().Enumerate<Island>().Any(static found => IsRunning(found.Entity)))
+            Home.Set(new OwedSweetPass());
     }
 
     static SweetPass Create()
@@ -107,7 +121,7 @@ public class SweetPassService
         reward.IsReceived = true;
         var paid = new ObjectsSet();
         foreach (var (id, item) in reward.Items)
-            paid[id] = item.Count * factor;
+            paid[id] = EventPrize.IsResource(id) ? item.Count * factor : 1;
         EventPrize.Pay(paid, $"sweet_pass_{index + 1}");
         reward.Event("sweet_pass_step_get", isFree ? "free" : "paid", index + 1);
         Here.Set(pass with { HasNewRewards = pass.UpdateRewards(Resource.GetValue(Currency)) });

@@ -78,7 +78,10 @@ public static class PurchaseRoutes
             home.Set(new GrantedSales([.. home.Match(out GrantedSales sales) ? sales.Ids : [], receipt.TransactionId]));
         home.Add(new Purchased(name, Game.GetServerTime()));
         if (purchaseType == PurchaseType.SweetPass)
+        {
+            SweetPassService.KeepIfLate();
             Game.SweetPass.ActiveateSweetPass();
+        }
         if (purchaseType == PurchaseType.GoldPass)
         {
             home.Set(new OwedGoldPasses(home.Match(out OwedGoldPasses owed) ? owed.Count + 1 : 1));

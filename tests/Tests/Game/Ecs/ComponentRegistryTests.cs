@@ -15,11 +15,11 @@ public class ComponentRegistryTests
     [Fact]
     public void HoldsEveryTypeOnce()
     {
-        Assert.Equal(353, Components.Count());
+        Assert.Equal(354, Components.Count());
         Assert.Equal(12, Components.Count(type => type.IsMulti));
         Assert.Equal(43, Table.EventCount);
-        Assert.Equal(125, Components.Count(type => type.SerializationInfo != null));
-        Assert.Equal(239, Components.Count(type => type.IsReadOnly));
+        Assert.Equal(126, Components.Count(type => type.SerializationInfo != null));
+        Assert.Equal(240, Components.Count(type => type.IsReadOnly));
         Assert.Equal(24, Components.Count(type => type.AddedEvent != 0));
         Assert.Equal(6, Components.Count(type => type.ChangedEvent != 0));
         Assert.Equal(11, Components.Count(type => type.RemovedEvent != 0));

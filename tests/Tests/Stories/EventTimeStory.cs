@@ -1,0 +1,155 @@
+namespace Tests;
+
+/// <summary>The contest's islands and their pass against the clock: nothing is paid twice, nothing paid for is lost, nothing stays stuck.</summary>
+public sealed class EventTimeStory : PlayerTest
+{
+    const string Race = "gravyboat_race";
+
+    static IslandsController Islands => Game.IslandsController;
+
+    static Competition Current => LeaguesSystem.TryGetCurrentCompetition(out var competition) ? competition : default;
+
+    static Button BuyButton(EventWindow window) => window.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "sweetPassBuyButton");
+
+    public EventTimeStory() => (_player.FrameTime, _player.FollowsTheStory) = (1 / 10.0, true);
+
+    void BeginOnTheRace()
+    {
+        _player.StartIn(States.Contestant(320));
+        SailToTheRace();
+    }
+
+    void SailToTheRace()
+    {
+        _player.WaitFor(() => LeaguesSystem.IsCompetitionActive() && Islands.activeEventIsland.Name == Race);
+        _player.HearEverybodyOut();
+        Islands.OpenAvailableEventIsland();
+        _player.WaitFor(() => Game.CurrentWorld.Name == Race && Game.Gui!.LoadingAlpha == 0);
+        _player.HearEverybodyOut();
+    }
+
+    TimeSpan Until(long time) => Valdrix.ServerBase.LongToDateTime(time) - _player.Now;
+
+    [Theory]
+    [InlineData(typeof(EventWindow))]
+    [InlineData(typeof(SweetPassLastChanceDialog))]
+    [InlineData(typeof(EventStorylineFinishedDialog))]
+    [InlineData(typeof(LeagueQualificationDialog))]
+    public void A_window_that_is_open_at_the_end_goes_and_the_player_is_paid_at_home(Type window)
+    {
+        BeginOnTheRace();
+        _player.ComeBackAfter(Until(Current.EndTime - 60));
+        SailToTheRace();
+        if (window == typeof(EventStorylineFinishedDialog))
+            EventStorylineFinishedDialog.Open(last: true);
+        else if (window == typeof(LeagueQualificationDialog))
+            LeagueQualificationDialog.Open();
+        else
+            EventWindow.Open(showLastChance: window != typeof(EventWindow));
+        _player.WaitFor(() => Game.Gui!.WindowManager.HasWindow(window));
+
+        _player.WaitFor(() => !LeaguesSystem.IsCompetitionActive(), atMost: 120);
+        var windows = _player.HearEverybodyOut();
+        Assert.Equal([typeof(LeagueTableDialog), typeof(CompetitionRewardWindow)], windows);
+        Assert.Equal((WorldType.Home, false), (Game.CurrentWorldType, Islands.IsEventIslandActive()));
+        _player.WaitForCounters();
+        _player.Tap(GamePlayer.Hud.SettingsButton);
+        _player.WaitFor<SettingsDialog>();
+    }
+
+    public enum Sale { InTime, EndsWhilePaying, ArrivesAYearLater }
+
+    [Theory]
+    [InlineData(Sale.InTime, false)]
+    [InlineData(Sale.EndsWhilePaying, true)]
+    [InlineData(Sale.ArrivesAYearLater, true)]
+    public void A_pass_serves_one_contest_and_the_next_one_if_it_came_too_late(Sale sale, bool servesNext)
+    {
+        BeginOnTheRace();
+        var first = Current.Data!;
+        Game.HomeWorld.Singleton.Set(new SweetPassGlobal { ShowTutorial = false });
+        var window = _player.OpenSugarBowl();
+        _player.WaitForSave();
+        Store.Fault = sale == Sale.ArrivesAYearLater ? StoreFault.Hangs : StoreFault.None;
+        _player.Tap(BuyButton(window));
+        if (sale == Sale.EndsWhilePaying)
+        {
+            _player.Away(Until(first.EndTime));
+            _player.Wait(5);
+        }
+        _player.AnswerStore(yes: true);
+        _player.Wait(2);
+        Store.Fault = StoreFault.None;
+
+        _player.ComeBackAfter(Until(first.StartTime + 3600) + TimeSpan.FromDays(sale == Sale.ArrivesAYearLater ? 364 : 14), killed: true);
+        SailToTheRace();
+        Assert.NotEqual(first.ID, Current.ID);
+        Assert.Equal(servesNext, Game.SweetPass.Take(isFree: false, 0, 1) != null);
+
+        _player.ComeBackAfter(TimeSpan.FromDays(14));
+        SailToTheRace();
+        Assert.False(Game.SweetPass.IsActive);
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_brings_no_settled_contest_again()
+    {
+        BeginOnTheRace();
+        var first = Current.ID;
+        _player.ComeBackAfter(TimeSpan.FromDays(5));
+        _player.WaitForServer();
+        Assert.Contains(typeof(CompetitionRewardWindow), _player.HearEverybodyOut());
+
+        _player.Close();
+        _player.SetClockBack(TimeSpan.FromDays(4));
+        _player.StartToIsland();
+        _player.WaitForServer();
+        _player.HearEverybodyOut();
+        Assert.Equal((false, false), (LeaguesSystem.IsCompetitionActive(), Islands.IsEventIslandActive()));
+
+        _player.Away(TimeSpan.FromDays(13));
+        _player.WaitFor(() => LeaguesSystem.IsCompetitionActive() && Current.ID != first, atMost: 90);
+    }
+
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(30)]
+    public void A_clock_that_is_set_back_and_right_again_leaves_the_running_contest_as_it_was(double days)
+    {
+        BeginOnTheRace();
+        var first = Current.ID;
+        Assert.NotNull(Game.SweetPass.Take(isFree: true, 0, 1));
+        foreach (var change in (Action<TimeSpan>[])[_player.SetClockBack, _player.SetClockAhead])
+        {
+            _player.Close();
+            change(TimeSpan.FromDays(days));
+            _player.StartToIsland();
+            _player.WaitForServer();
+            _player.HearEverybodyOut();
+        }
+        SailToTheRace();
+        Assert.Equal((first, 320, null), (Current.ID, Current.UserScore, Game.SweetPass.Take(isFree: true, 0, 1)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_running_contest_comes_as_soon_as_the_server_knows_the_level(bool isNewToServer)
+    {
+        _player.Away(new DateTime(2026, 11, 26, 13, 0, 0, DateTimeKind.Utc) - _player.Now);
+        _player.StartIn(States.ReadyToSail + States.FirstEventOver + (isNewToServer ? States.AtLevel(16) : States.Online + States.AtLevel(15)));
+        _player.Close();
+        if (isNewToServer)
+            _player.GoOnline();
+        _player.StartToIsland();
+        _player.WaitForServer();
+        if (!isNewToServer)
+        {
+            _player.Wait(35);
+            Assert.False(LeaguesSystem.IsCompetitionActive());
+            States.AtLevel(16).Apply();
+            Game.Save();
+        }
+        _player.WaitFor(LeaguesSystem.IsCompetitionActive, atMost: Game.Server.UploadPeriod + 5);
+    }
+}
