@@ -6,7 +6,7 @@ namespace VazuZududuv;
 public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IPointerDownHandler, IPointerUpHandler, IFieldGuiScaler
 {
     const float ScaleSeconds = 0.03f;
-    const float FruitScale = 0.66f;
+    const float FruitScale = 0.72f;
 
     [Field] Image _image = null!;
     [Field] SceneObject _scaleTransform = null!;
@@ -42,10 +42,11 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
 
     bool IsFruit => _ownerEntity.Has<GenerateResourceBalance>() && _ownerEntity.Has<ObstacleBalance>();
 
-    /// <summary>Behind all that the player has asked for. Bushes are many, so their fruit is smaller and lies behind what he has made, too.</summary>
+    float RestScale => IsFruit ? FruitScale : 1;
+
+    /// <summary>Behind all that the player has asked for. Bushes are many, so their fruit lies behind what he has made, too.</summary>
     void StandBack()
     {
-        Object.LocalScale = new Vector3(IsFruit ? FruitScale : 1);
         Object.MoveToBack();
         if (!IsFruit)
             Object.SiblingIndex = Object.Parent!.Children.ToArray().LastOrDefault(static other => other.Get<FlyResourceView>() is { IsFruit: true })?.SiblingIndex ?? 0;
@@ -70,7 +71,7 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
         collectWithResourcesBubble.Active = HasCollectWithResources();
         _doneMark.Active = session.IsDone && !collectWithResourcesBubble.Active;
         Tween.StopAll(_scaleTransform);
-        _scaleTransform.LocalScale = Vector3.One;
+        _scaleTransform.LocalScale = new Vector3(RestScale);
         _zoom.SetTarget(new TargetTransform(Object));
         ShowTime();
 
@@ -115,7 +116,7 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
     public void UpdateScale(float scale)
     {
         Tween.StopAll(_scaleTransform);
-        _scaleTransform.ScaleTo(new Vector3(scale), ScaleSeconds).Ease(EaseKind.Linear);
+        _scaleTransform.ScaleTo(new Vector3(scale * RestScale), ScaleSeconds).Ease(EaseKind.Linear);
     }
 
     public void Show()
