@@ -55,9 +55,9 @@ public sealed class ClanWindowStory : PlayerTest
         _player.WaitFor(() => GamePlayer.Find<ClanRequestsDialog>() == null);
         _player.RowWith<ClansDialogClanItem>("Ada");
 
-        // Two lines follow each other without another tap on the field.
+        // Two lines follow each other without another tap on the field. A sign that no font can draw is not sent.
         _player.OpenClans("Chat");
-        _player.Write(window, "chatInputText", "Grüße, привет 👋");
+        _player.Write(window, "chatInputText", "Grüße, 茶привет 👋");
         _player.Hand.Strike(Key.Enter);
         _player.Hand.Wait(2);
         _player.Hand.Type("Tea?");
