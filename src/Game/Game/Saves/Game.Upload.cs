@@ -8,6 +8,9 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    /// <summary>Bytes. Even a new game's home world is far longer.</summary>
+    const int MinimumSaveLength = 1024;
+
     /// <summary>The texts of the worlds that were saved since the last upload.</summary>
     static readonly Dictionary<string, PooledMemoryStream> _saveStreams = [];
 
@@ -93,6 +96,11 @@ public sealed partial class Game
         try
         {
             using var sent = ReadSent(name, save);
+            if (name == HomeIslandName && JsonMarshal.GetRawUtf8Value(sent.Data).Length < MinimumSaveLength)
+            {
+                Analytics.Exception("Too small save stream on server");
+                return false;
+            }
             using var stored = SaveFiles.Open(name, out _);
             if (stored != null && !MakeWay(name, stored, sent))
                 return false;

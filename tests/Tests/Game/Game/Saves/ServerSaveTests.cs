@@ -41,6 +41,7 @@ public sealed class ServerSaveTests : IDisposable
     [InlineData("u_island1/teaspoon", "{}", 4)]
     [InlineData("u_island1/teaspoon", """{"IncrementalVersion":9}""", 4)]
     [InlineData("u_save/Save", """{"IncrementalVersion":9000}""", 4)]
+    [InlineData("u_save/Save", """{"IncrementalVersion":9000,"Time":9000000000,"objects":{}}""", 4)]
     [InlineData("u_island1/..\\teaspoon", """{"IncrementalVersion":5,"objects":{}}""", 4)]
     [InlineData("u_island1/preferences", """{"IncrementalVersion":5,"objects":{}}""", 4)]
     public void Only_a_newer_save_takes_the_place_of_the_players_own(string package, string save, long number)
