@@ -176,6 +176,25 @@ public sealed class EventStory : IDisposable
     }
 
     [Fact]
+    public void Work_that_a_start_finishes_counts_for_the_contest()
+    {
+        _player.StartIn(States.Contestant(1));
+        _player.SailTo("gravyboat_race");
+        _player.HearEverybodyOut();
+        var weed = GamePlayer.Things("deck_weed").First(Game.FieldView!.IsReachable);
+        weed.Match(out ObstacleBalance balance);
+        var worth = balance.NeedResources!["energy"].Count;
+        ObstacleBubble.MarkToRemove(weed);
+        _player.WaitFor(weed.Has<Removing>);
+        Assert.Equal(1, Resource.GetValue(Game.Settings.Resources.CompetitionCurrency));
+
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        _player.Wait(15);
+        Assert.True(LeaguesSystem.TryGetCurrentCompetition(out var contest));
+        Assert.Equal(1 + worth, contest.UserScore);
+    }
+
+    [Fact]
     public void The_sugar_bowl_pays_each_step_once_and_its_second_row_after_the_purchase()
     {
         _player.StartIn(States.StoryTold + States.SugarBowl(13));

@@ -44,9 +44,17 @@ public static partial class LeaguesSystem
                 Settle(competitions[i]);
                 return;
             }
-        for (var i = 0; i < competitions.Count && currentCompetition.IsNull; i++)
-            if (competitions[i].StartTime < now && now < competitions[i].EndTime && !CompetitionLedger.IsSettled(competitions[i].ID))
-                Join(competitions[i], now);
+        JoinRunning(now);
+    }
+
+    /// <summary>An island's first frame finishes the work that was under way when the game ended, and that is worth its score.</summary>
+    public static void OnWorldLoaded()
+    {
+        if (Game.CurrentWorldType != WorldType.Island || !Islands.TryGetIsland(Game.CurrentWorld.Name, out var island))
+            return;
+        Refresh();
+        if (_leagues != null && Game.Server.TryGetTimeStamp(out var now) && _leagues.Competitions.Any(known => known.ID == island.Meta!.CompetitionID && now < known.EndTime))
+            JoinRunning(now);
     }
 
     static void Refresh()
@@ -61,6 +69,14 @@ public static partial class LeaguesSystem
     static bool IsLocalEventDone() => Islands.IsIslandDone(localEvent, accountDeprecated: true) || Islands.TryGetIslandEntity(localEvent, out var entity) && entity.Has<IsCompleted>();
 
     // ---- beginning
+
+    static void JoinRunning(long now)
+    {
+        var competitions = _leagues!.Competitions;
+        for (var i = 0; i < competitions.Count && currentCompetition.IsNull; i++)
+            if (competitions[i].StartTime < now && now < competitions[i].EndTime && !CompetitionLedger.IsSettled(competitions[i].ID))
+                Join(competitions[i], now);
+    }
 
     static void Join(CompetitionData competition, long now)
     {
