@@ -31,6 +31,9 @@ public sealed class Push(GameServer server)
     /// <param name="except">A device that doesn't count.</param>
     public bool IsOnline(long player, string? except = null) => Of(player, except).Any();
 
+    /// <summary>Whether a line has dealt with just so many frames of its client's, and has sent just so many.</summary>
+    public bool HasLineWith(int taken, int written) => _listeners.Any(line => line.Key.Traffic == (taken, written));
+
     public void ToPlayer(long player, string collection, string action, object? data) => Send($"user.{player}", [player], collection, action, data);
 
     /// <param name="collection">A name and an item, such as "u_clan/ClanMember".</param>
@@ -108,12 +111,14 @@ public sealed class Push(GameServer server)
 
         readonly Channel<string> _frames = Channel.CreateBounded<string>(500);
         long _unsent;
+        int _taken, _written;
 
         /// <summary>Destinations by the id of their subscription.</summary>
         public ConcurrentDictionary<string, string> Subscriptions { get; } = [];
 
         public long Player => player;
         public string Device => device;
+        public (int Taken, int Written) Traffic => (Volatile.Read(ref _taken), Volatile.Read(ref _written));
 
         /// <summary>False when it doesn't listen there.</summary>
         public bool Deliver(string destination, string body) =>
@@ -136,7 +141,10 @@ public sealed class Push(GameServer server)
         {
             var frame = new byte[2048];
             while (await socket.ReceiveAsync(frame.AsMemory(), cancel) is { MessageType: WebSocketMessageType.Text, EndOfMessage: true } read)
+            {
                 Take(Encoding.UTF8.GetString(frame, 0, read.Count).Split('\n'));
+                Interlocked.Increment(ref _taken);
+            }
         }
 
         void Take(string[] lines)
@@ -156,6 +164,7 @@ public sealed class Push(GameServer server)
         /// <summary>Whoever doesn't read is dropped.</summary>
         bool Write(string frame)
         {
+            Interlocked.Increment(ref _written);
             if (Interlocked.Add(ref _unsent, frame.Length) <= MostUnsent && _frames.Writer.TryWrite(frame))
                 return true;
             End();

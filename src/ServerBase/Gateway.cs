@@ -33,6 +33,9 @@ public sealed class Gateway : IDisposable
     /// <summary>A transfer or a handshake is under way.</summary>
     public bool IsBusy => Volatile.Read(ref _running) > 0;
 
+    /// <summary>Is called on the thread that has begun a transfer or a handshake. A run that must repeat itself waits there.</summary>
+    public Action? Began { get; set; }
+
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback;
 
     /// <summary>The way to a server in this process. One that failed to start counts as no network.</summary>
@@ -73,7 +76,7 @@ public sealed class Gateway : IDisposable
     internal Task Run(Func<Task> work)
     {
         Interlocked.Increment(ref _running);
-        return Task.Run(async () =>
+        var running = Task.Run(async () =>
         {
             try
             {
@@ -84,6 +87,8 @@ public sealed class Gateway : IDisposable
                 Interlocked.Decrement(ref _running);
             }
         });
+        Began?.Invoke();
+        return running;
     }
 
     public void Dispose() => _connections.Dispose();

@@ -17,7 +17,7 @@ sealed class PushConnection : IDisposable
     readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>();
     readonly ConcurrentQueue<string> _incoming = [];
     volatile bool _isOver;
-    int _waitingSigns;
+    int _waitingSigns, _sent, _arrived;
 
     /// <param name="pingInterval">Zero for no pings. A ping without an answer ends the connection.</param>
     public PushConnection(Gateway gateway, string pathAndQuery, Func<string, (string Name, string Value)[]> credentials, TimeSpan pingInterval)
@@ -35,7 +35,14 @@ sealed class PushConnection : IDisposable
     /// <summary>It has ended, and all that it brought was taken.</summary>
     public bool IsOver => _isOver && _incoming.IsEmpty;
 
-    public void Send(string text) => _outgoing.Writer.TryWrite(text);
+    /// <summary>Null once it has ended.</summary>
+    public (int Sent, int Arrived)? Traffic => _isOver ? null : (_sent, Volatile.Read(ref _arrived));
+
+    public void Send(string text)
+    {
+        _sent++;
+        _outgoing.Writer.TryWrite(text);
+    }
 
     public string? Receive()
     {
@@ -77,6 +84,7 @@ sealed class PushConnection : IDisposable
             var whole = Encoding.UTF8.GetString(text.WrittenSpan);
             Interlocked.Add(ref _waitingSigns, whole.Length);
             _incoming.Enqueue(whole);
+            Interlocked.Increment(ref _arrived);
             text.ResetWrittenCount();
         }
     }

@@ -38,6 +38,9 @@ public abstract partial class ServerBase
 
         public bool IsConnected { get; private set; }
 
+        /// <summary>The frames of the present connection, if there is one. When the server counts the same, none is under way.</summary>
+        public (int Sent, int Arrived)? Traffic => webSocket?.Traffic;
+
         public void Subscribe(string dest, Action<Message> listener)
         {
             var isKnown = listeners.TryGetValue(dest, out var known);

@@ -16,9 +16,23 @@ public sealed partial class GamePlayer
     /// <summary>Plays on until the client has logged in and has nothing left to ask.</summary>
     public void WaitForServer() => WaitFor(() => Game.Server is { CanUpload: true, IsIdle: true } && Game.Server.GetIsAlive());
 
+    /// <summary>Replies and pushes come in the same frame on every run, because the game stands still while any is under way. Not for a bad line.</summary>
+    public bool KeepsStepWithServer { get; init; }
+
+    void WaitForLine()
+    {
+        Server?.WaitForTransfers();
+        if (KeepsStepWithServer && Server != null && !SpinWait.SpinUntil(IsLineQuiet, TimeSpan.FromSeconds(60)))
+            throw new TimeoutException("The push channel doesn't come to rest.");
+    }
+
+    bool IsLineQuiet() => Game.Server?.webSocket.Traffic is not var (sent, arrived) || Server!.Server.Push.HasLineWith(sent, arrived);
+
     void ConnectToServer()
     {
         Server?.Clock = () => _now;
+        if (KeepsStepWithServer)
+            Server?.Gateway.Began = WaitForLine;
         Valdrix.ServerBase.Gateway = Server?.Gateway;
     }
 }

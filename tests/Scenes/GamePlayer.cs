@@ -152,7 +152,7 @@ public sealed partial class GamePlayer : IDisposable
 
         // This clock outruns any disk. Left alone, a save would end in another frame on every run, and hold up the next.
         WaitForDisk();
-        Server?.WaitForTransfers();
+        WaitForLine();
         AfterFrame?.Invoke();
     }
 
