@@ -5,7 +5,7 @@ public sealed partial class GamePlayer
 {
     bool _seesCalendar;
 
-    public void SeeCalendar() => _seesCalendar = true;
+    public void SeeCalendar(bool sees = true) => _seesCalendar = sees;
 
     void KeepCalendarShut() => CalendarGiftSystem.OpensUnasked = _seesCalendar;
 

@@ -18,6 +18,10 @@ sealed class Belongings
     /// <summary>How many of each kind were cleared. The quests count them, also those that give nothing, such as a bomb.</summary>
     readonly Dictionary<string, int> _records = [];
 
+    /// <summary>A kill forgets the orders that aren't paid for yet, and then a bomb may clear for nothing what a hero would have.</summary>
+    readonly bool _mayBombSpareEnergy =
+        Game.CurrentWorld.Group<Removing, WithAny<BombWithRadius, BombWithCost>>().HasEntities() && Game.CurrentWorld.Group<ToRemove, Without<Removing>>().HasEntities();
+
     public Belongings()
     {
         foreach (var (_, amount) in Game.HomeWorld.Group<Without<Offer>>().Enumerate<Resource>())
@@ -53,7 +57,7 @@ sealed class Belongings
         differences.AddRange(cleared.Where(thing => start._obstacles[thing].IsPaidFor).Select(thing => $"{thing} was paid for, and is gone only once"));
         if (cleared.Count == 0)
             differences.AddRange(Compare(RecordsOf(this), RecordsOf(expected)));
-        if (start._progress.Keys.Any(thing => _progress.GetValueOrDefault(thing) != expected._progress.GetValueOrDefault(thing)))
+        if (start._mayBombSpareEnergy || start._progress.Keys.Any(thing => _progress.GetValueOrDefault(thing) != expected._progress.GetValueOrDefault(thing)))
             return differences;
         if (cleared.Count == 0)
             differences.AddRange(amounts);

@@ -29,6 +29,13 @@ public static partial class RestlessGames
     /// <summary>Weeks of real play.</summary>
     public static State Regular => PlayedTo(30);
 
+    // Really played games, with all that a server brings: a season, a contest, the jigsaw and offers.
+    public static State YoungLive => PlayedTo(12) + Live;
+
+    public static State GrownLive => PlayedTo(20) + Live;
+
+    public static State OldLive => PlayedTo(40) + Live;
+
     /// <summary>Both merchants are in.</summary>
     public static State Trader => BuiltUpTo(11) + MerchantsIn(11) + WithWares(12) + Owning("hard", 600) + AskingBeforeCrystals;
 

@@ -172,11 +172,29 @@ public sealed partial class RestlessPlayer
             KillAndCompare();
     }
 
+    void KillAndCompare()
+    {
+        if (IsContestUnsettled)
+            WaitForPlace();
+        else
+            GoOnTwice();
+    }
+
+    static bool IsContestUnsettled =>
+        Game.Server.TryGetTimeStamp(out var now) && LeaguesSystem.TryGetCurrentCompetition(out var contest) && now >= contest.Data!.EndTime;
+
+    /// <summary>A start would hear of a contest's end at once, and the running game only with its next call.</summary>
+    void WaitForPlace()
+    {
+        Note("waits for the contest to be settled");
+        Idly(() => Demand(_player.Happens(() => IsOnIsland && !IsContestUnsettled, atMost: 90), "A contest that has ended is never settled."));
+    }
+
     /// <summary>
     /// A save may come at any moment, and the end right after it. So the game goes on from one save twice: undisturbed,
     /// and after a kill. Both must leave the player with the same.
     /// </summary>
-    void KillAndCompare()
+    void GoOnTwice()
     {
         if (Game.Tutorial?.IsTutorialActive() == true || !Game.SaveForce())
             return;
@@ -188,7 +206,10 @@ public sealed partial class RestlessPlayer
         ComeToRest();
         var (undisturbed, island) = (new Belongings(), Game.CurrentWorld.Name);
 
-        Note("kills the game at that save");
+        // A game that has run through midnight doesn't offer the new leaf, but a start would.
+        var (sawCalendar, hasLeafLeft) = (CalendarGiftSystem.OpensUnasked, Game.CalendarSystem.IsGiftWaiting);
+        _player.SeeCalendar(sawCalendar && !hasLeafLeft);
+        Note($"kills the game at that save{(hasLeafLeft ? $", with leaf {Game.CalendarSystem.GetCalendarProgress().GiftIndex + 1} untorn" : "")}");
         _player.Kill();
         foreach (var file in Directory.GetFiles(_player.DataPath, "*", SearchOption.AllDirectories).Where(IsProgress))
             File.Delete(file);
@@ -203,16 +224,20 @@ public sealed partial class RestlessPlayer
         // The next quest begins some seconds after the start, and pays at once if its work is done.
         Idly(() => _player.Happens(() => new Belongings().DifferencesTo(undisturbed, before).Count == 0, atMost: 5));
         _loadedDice = null;
+        _player.SeeCalendar(sawCalendar);
 
         // A tap on the way back may have bought something, and a voyage that had just begun may be forgotten.
         if (touches != _touches.Values.Sum() || Game.CurrentWorld.Name != island)
             return;
         var differences = new Belongings().DifferencesTo(undisturbed, before);
-        Demand(differences.Count == 0, $"A kill changes what the player has: {string.Join("; ", differences)}.");
+        if (differences.Count > 0)
+            throw new InvalidOperationException($"A kill changes what the player has: {string.Join("; ", differences)}. Reported since:\n{string.Join('\n', ReportsSinceStart())}");
         _tally.Count("check", "kill compared");
 
         static bool IsProgress(string file) => Path.GetExtension(file) is not (".log" or ".lock");
     }
+
+    IEnumerable<Report> ReportsSinceStart() => _player.ReadReports().AsEnumerable().Reverse().TakeWhile(report => report.Name != "$start").Reverse();
 
     /// <summary>An amount with a fraction is drawn one reading ahead, so what the fair dice have left there is read away.</summary>
     void LoadDice()

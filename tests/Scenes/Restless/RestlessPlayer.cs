@@ -27,7 +27,7 @@ public sealed partial class RestlessPlayer : IDisposable
     {
         // The window outlasts a game, and a run must not depend on the one before it.
         SetWindow((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y, isFull: false);
-        _player = new GamePlayer { FrameTime = FrameTime, FollowsTheStory = followsTheStory, TakesLessons = followsTheStory };
+        _player = new GamePlayer { FrameTime = FrameTime, FollowsTheStory = followsTheStory, TakesLessons = followsTheStory, KeepsStepWithServer = true };
         (_random, _tally) = (new Random(seed), tally);
         _player.AfterFrame += AfterFrame;
     }

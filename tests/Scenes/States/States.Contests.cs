@@ -25,6 +25,13 @@ public static partial class States
         },
     };
 
+    /// <summary>The game is started an hour into the second contest, when the first season runs too, and offers come.</summary>
+    public static State Live => Online + Playing("live", static player =>
+    {
+        player.ComeBackAfter(Valdrix.ServerBase.LongToDateTime(player.Server!.Server.Leagues.Contests[1].Start).AddHours(1) - player.Now);
+        player.WaitForServer();
+    }) + Offered;
+
     /// <summary>The player takes part with this score, and has put away all that greeted him.</summary>
     public static State Contestant(int score) => ReadyToSail + AtLevel(16) + FirstEventOver + AtFirstContest + new State($"contestant with {score}", static () => { })
     {

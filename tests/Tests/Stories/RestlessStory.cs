@@ -15,12 +15,14 @@ public sealed class RestlessStory
             Assert.Fail(failure);
     }
 
-    [Fact]
-    public void A_seed_replays_move_for_move()
+    [Theory]
+    [InlineData(nameof(RestlessGames.Cook))]
+    [InlineData(nameof(RestlessGames.GrownLive))]
+    public void A_seed_replays_move_for_move(string game)
     {
         var trails = new List<List<string>>();
         for (var run = 0; run < 2; run++)
-            RestlessRuns.Play(nameof(RestlessGames.Cook), seed: 2, Steps, new RestlessTally(), trails.Add);
+            RestlessRuns.Play(game, seed: 2, Steps, new RestlessTally(), trails.Add);
         Assert.NotEmpty(trails[0]);
         Assert.Equal(trails[0], trails[1]);
     }
