@@ -3,7 +3,7 @@ namespace TestScenes;
 public static partial class States
 {
     /// <summary>
-    /// The game of the story's player on the day that he reached level 12, 20, 30 or 40. "tools/story end" leaves newer ones.
+    /// The game of the story's player on the day that he reached level 12, 20, 30 or 40. "tools/story offline" leaves newer ones.
     /// His quests go on for a player who <see cref="GamePlayer.FollowsTheStory"/>.
     /// </summary>
     public static State PlayedTo(int level) => Kept($"level{level}");

@@ -27,7 +27,7 @@ public sealed class Interruptions(int seed, double share)
             return ("dialogue", $"{stage} with {Game.CurrentWorld.Group<IsOpen, Quest>().GetCount()} open");
         if (windows.HasWindow(typeof(LevelUpDialog)))
             return ("celebration", $"{StoryPlayer.Level}");
-        if (Game.CurrentWorld.Group<With<IsOpen, IsCompleted, Quest>>().HasEntities())
+        if (Game.CurrentWorld.Group<With<IsOpen, IsCompleted, Quest>, Without<GoldPassQuest>>().HasEntities())
             return ("reward", stage);
         if (Game.Gui.DropProfit.IsFlying)
             return ("flight", stage);

@@ -5,8 +5,7 @@ public static class Sittings
 {
     static readonly (int Hour, int Minutes)[] _daily = [(8, 10), (13, 10), (20, 15)];
 
-    /// <summary>The day of a new game is day 1.</summary>
-    public static int DayOf(DateTime time) => (time.Date - GamePlayer.FirstMorning.Date).Days + 1;
+    public static bool IsEvening(DateTime time) => time.Hour >= _daily[^1].Hour;
 
     public static (DateTime From, DateTime To) After(DateTime time) =>
         (from days in Enumerable.Range(0, 2)

@@ -12,13 +12,18 @@ public sealed partial class StoryPlayer
     /// <summary>He hears a dialogue out, but none takes this long.</summary>
     static readonly TimeSpan _overtime = TimeSpan.FromMinutes(10);
 
+    /// <summary>A Friday, as the usual first morning is, in the first week of the first season.</summary>
+    static readonly DateTime _firstLiveMorning = States.FirstSeason.AddDays(4) + GamePlayer.FirstMorning.TimeOfDay;
+
+    readonly DateTime _firstMorning;
     DateTime _bedtime;
     bool _isRegular;
 
     /// <summary>The game is closed until the next sitting.</summary>
     public event Action<GamePlayer>? Sleeping;
 
-    public int Day => Sittings.DayOf(_player.Now);
+    /// <summary>The day of a new game is day 1.</summary>
+    public int Day => (_player.Now.Date - _firstMorning.Date).Days + 1;
 
     /// <summary>Sleeps and plays by turns until he has got there.</summary>
     /// <param name="longestLull">So many days may pass without a new level or a finished quest.</param>
@@ -58,7 +63,7 @@ public sealed partial class StoryPlayer
         for (var slips = 0; IsHeldUp || OpenWindow != null || _player.Now < _bedtime && !isThere();)
         {
             if (_player.Now > _bedtime + _overtime)
-                throw new InvalidOperationException("The game doesn't let him go.");
+                throw new InvalidOperationException($"The game doesn't let him go. Window: {OpenWindow?.GetType().Name}, spoken to: {IsSpokenTo}, about to be: {IsAboutToBeSpokenTo}.");
             var crystals = Holdings.Held("hard");
             try
             {
@@ -110,7 +115,8 @@ public sealed partial class StoryPlayer
 
     bool TakeFavours() => !IsAtHome && GamePlayer.HasFavoursToCollect && Do("visits to the favours", _player.CollectFavours);
 
-    bool TakeWhatIsFree() => Try("page", ReadAPage) || TakeWhatChoresPay() || GamePlayer.IsParcelWaiting && Try("parcel", () => Open(Built("pandora_box"), need: null));
+    bool TakeWhatIsFree() => Try("page", ReadAPage) || TakeWhatChoresPay() || TakeWhatTheWeekBrings()
+        || GamePlayer.IsParcelWaiting && Try("parcel", () => Open(Built("pandora_box"), need: null));
 
     /// <summary>For a move that can't be in vain. After a slip it rests all the same.</summary>
     bool Do(string deed, Action move) => Try(deed, () =>

@@ -9,6 +9,9 @@ public sealed partial class StoryPlayer
     /// <summary>With less he goes to eat, and with this much back to work.</summary>
     const int Fed = 10;
 
+    /// <summary>One tap takes all the stars, even while the bar is full. So many he lets lie.</summary>
+    const int Litter = 20;
+
     static readonly string[] _materials = ["wood", "stones", "clay"];
 
     /// <summary>What he holds, for the diary.</summary>
@@ -49,9 +52,9 @@ public sealed partial class StoryPlayer
         return true;
     }
 
-    static bool CanPickUp(Entity thing) =>
+    bool CanPickUp(Entity thing) =>
         thing.Match(out GiftResource gift) && !thing.Has<ToRemove>()
-        && (RemoveObstacleSystem.IsExperienceGift(thing) ? !Game.Olimp.IsExperienceCollected : Resource.CanAdd(gift.Resource.Guid, gift.Resource.Count));
+        && (RemoveObstacleSystem.IsExperienceGift(thing) ? !Game.Olimp.IsExperienceCollected || _isRegular && Stars > Litter : Resource.CanAdd(gift.Resource.Guid, gift.Resource.Count));
 
     /// <summary>Once his energy runs low he keeps the beds and the pot going, between all that he does.</summary>
     bool KeepHouse() =>

@@ -15,7 +15,9 @@ public sealed partial class StoryPlayer
             return null;
         var (field, above) = (Game.FieldView!, new Vector2(0, 3));
         bool IsArrowAt(Vector2 place, float reach) => Stage.Root.GetAllInChildren<HintGui>().Exists(arrow => Vector2.Distance(arrow.Object.Position.XY(), place) < reach);
-        if (IsArrowAt(field.MerchantContainer!.Position.XY() + above, 0.2f) || IsArrowAt(field.MerchantTimerContainer!.Position.XY(), 1.1f))
+
+        // The arrow over a building on the quay is as near to the timer as the timer's own.
+        if (IsArrowAt(field.MerchantContainer!.Position.XY() + above, 0.2f) || IsArrowAt(field.MerchantTimerContainer!.Position.XY(), 1.1f) && GamePlayer.PointedThing().IsNull)
             return MerchantType.Ship;
         return MerchantSystem.GetBuilding(MerchantType.Tia).Match(out PrefabView house) && IsArrowAt(house.Object.Position.XY() + above, 0.2f) ? MerchantType.Tia : null;
     }

@@ -70,6 +70,7 @@ public sealed partial class StoryPlayer
 
     bool Decline()
     {
+        Diary.Count("offers declined");
         _player.Escape();
         _player.Wait(Glance);
         if (OpenWindow is MessageDialog question)

@@ -14,7 +14,7 @@ public sealed partial class StoryPlayer : IDisposable
     /// <summary>Seconds that he reads in the library.</summary>
     const double Page = 8;
 
-    readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, FrameTime = 1 / 10.0 };
+    readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, KeepsStepWithServer = true, FrameTime = 1 / 10.0 };
     bool _isPlaying, _isOnErrand;
 
     /// <summary>The game has taken the screen, and he drops what he was doing.</summary>
@@ -24,14 +24,19 @@ public sealed partial class StoryPlayer : IDisposable
     sealed class Interruption : Exception;
 
     /// <param name="start">Where he takes over; without it he begins a new game.</param>
-    public StoryPlayer(State? start = null)
+    /// <param name="isLive">He plays as the real game is played: with a server and offers, while seasons and contests come and go.</param>
+    public StoryPlayer(State? start = null, bool isLive = false)
     {
-        if (start is { IsOnline: true })
+        _firstMorning = isLive ? _firstLiveMorning : GamePlayer.FirstMorning;
+        _player.Away(_firstMorning - _player.Now);
+        if (isLive || start is { IsOnline: true })
             _player.GoOnline();
         if (start?.SavedGame != null)
             _player.TakeUp(start.SavedGame);
         _player.SeeCalendar();
         _player.StartToIsland();
+        if (isLive)
+            _player.SeeOffers();
         Diary.Day = Day;
         start?.Apply();
         start?.Play?.Invoke(_player);
@@ -60,7 +65,7 @@ public sealed partial class StoryPlayer : IDisposable
 
     static bool IsAboutToBeSpokenTo =>
         Game.Quests.QuestDialogQueue.HasPendingDialog() || LevelUpDialog.IsAboutToOpen || Game.Gui!.WindowManager.HasAnyWindowInQueue()
-        || Game.CurrentWorld.Group<With<IsOpen, IsCompleted, Quest>>().HasEntities();
+        || Game.CurrentWorld.Group<With<IsOpen, IsCompleted, Quest>, Without<GoldPassQuest>>().HasEntities();
 
     static bool IsHeldUp => IsUnderWay || IsSpokenTo || IsAboutToBeSpokenTo || LevelRewards.Owed.Count > 0;
 
