@@ -37,7 +37,7 @@ public sealed partial class MapDialogSlot
             if (i < _island.Meta!.Stars)
             {
                 star.LocalScale = Vector3.Zero;
-                _mapWindow.CompositeDisposable.Add(Game.CallAfterSecondsOld(i * StarInterval, () => Light(star, isNew, dropStars)));
+                _mapWindow.CompositeDisposable.Add(Delay.After(i * StarInterval, () => Light(star, isNew, dropStars), owner: star));
             }
             else if (star.Get<Image>() is { } place)
             {
