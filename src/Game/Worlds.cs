@@ -152,9 +152,11 @@ public partial class World : Flow.World
         DecorViewSystem();
         RestoreObjectViewSystem(isGuest);
         if (!isGuest)
+        {
             BombBubbleSystem();
-        if (!isGuest)
+            // It follows the player's own quests, and a visitor is to see how far the host's story has come.
             StatefulObjectSystem();
+        }
         SortSystem();
         ConfirmGuiSystem();
         MoveSystem.Update();

@@ -58,6 +58,9 @@ public struct Merchant(int startedLevel, List<MerchantDealSlot> deck, List<Items
         return index >= 0 && index < GeneratedReward.Count ? new MerchantRewardGui(position, GeneratedReward[index], rewards[index].Type) : null;
     }
 
+    /// <summary>A deck is dealt whole and never goes stale, so there is nothing to put right.</summary>
+    public readonly void ValidateDeck() { }
+
     public void Serialize(World.Serializer serializer)
     {
         serializer.SerializeOrNew(ref Deck, "Deck");

@@ -37,7 +37,6 @@ public partial class World
             entity.Remove<BuildStage>();
             entity.Set(new Level(1));
             StorageSystem.UpdateCapacity();
-            StorageSystem.UpdateCapacity();
             Game.Settings.Sounds.Game.EndBuilding.Play(fadeIn: false);
         }
         view.RefreshWithAnimation(entity);

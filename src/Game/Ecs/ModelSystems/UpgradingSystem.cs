@@ -49,6 +49,8 @@ public partial class World
         if (level >= levels.Count)
             return;
 
+        // Reports name the level that is being left.
+        Analytics.Source name = entity;
         var source = GetUpgradeSource(entity);
         var tag = entity.Match(out ObjectTag found) ? found.Tag : "";
         var isLast = level + 1 >= levels.Count;
@@ -61,7 +63,7 @@ public partial class World
             CanUpgradeSystem.HideMark(entity, mark);
 
         GiveRevenue(entity, levels[level.LevelIndex], source);
-        ChangeCapacity(entity, level);
+        ChangeCapacity(entity, level, name);
         Events.Push(new UpgradeEvent(settings, entity, level + 1, tag));
         if (isLast)
             OnFullyUpgraded(entity, settings, tag);
@@ -92,11 +94,11 @@ public partial class World
     }
 
     /// <summary>The new level's storage takes the place of the old one's.</summary>
-    static void ChangeCapacity(Entity entity, Level level)
+    static void ChangeCapacity(Entity entity, Level level, Analytics.Source source)
     {
         if (!entity.Match(out BuildingBalance building) || building.Levels.Count <= level)
             return;
-        Resource.Add(building.Levels[level].CapacityContribution, entity, IncomeSource.Exchange);
+        Resource.Add(building.Levels[level].CapacityContribution, source, IncomeSource.Exchange);
         Resource.RemoveWithoutAnalytics(building.Levels[level.LevelIndex].CapacityContribution);
     }
 
