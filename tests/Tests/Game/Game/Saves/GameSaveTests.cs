@@ -163,6 +163,47 @@ public class GameSaveTests : IDisposable
         Assert.Equal("{\"All\":[{\"" + component.GetType().Name + "\":" + text + "}]}", Saves.WriteObjects(world));
     }
 
+    /// <summary>No value here is a default, so a key that is renamed on either side shows.</summary>
+    [Theory]
+    [InlineData("ConstructorPosition", """{"x":1,"y":2}""")]
+    [InlineData("Passability", """{"MinX":-1,"MinY":-2,"MaxX":3,"MaxY":4,"Data":"0110"}""")]
+    [InlineData("Draft", """[{"index":1,"count":2}]""")]
+    [InlineData("RemovedObstacle", """{"tag":"gate","settings":"11111111-2222-3333-4444-555555555555"}""")]
+    [InlineData("GiftResource", """{"Count":5,"Name":"wood"}""")]
+    [InlineData("GlobalStorage", """{"capacity":1,"size":2,"dishes_capacity":3,"dishes_size":4}""")]
+    [InlineData("Pet", """{"Energy":7,"State":2}""")]
+    [InlineData("ProductionSession", """[{"start":"2026-12-24T18:00:00Z","resource":"bread","count":2,"status":1}]""")]
+    [InlineData("GenerateSession", """[{"Count":5,"Name":"wood"}]""")]
+    [InlineData("Stage", """["11111111-2222-3333-4444-555555555555"]""")]
+    [InlineData("Goal", """[{"guid":"11111111-2222-3333-4444-555555555555","current_value":4}]""")]
+    [InlineData("NeedConfirm", """{"IsConfirmed":true}""")]
+    [InlineData("GoldPassQuest", """{"Group":1,"GoalType":"Collect","GoalGuid":"11111111-2222-3333-4444-555555555555","GoalCount":2,"Reward":{"Name":"wood","Guid":"11111111-2222-3333-4444-555555555555","Count":3}}""")]
+    [InlineData("EventQuestGift", """{"reward":{"wood":{"Name":"wood","Guid":"11111111-2222-3333-4444-555555555555","Count":3}},"required_points":10,"index":1}""")]
+    [InlineData("Preset", """{"name":"first"}""")]
+    [InlineData("PredefinedOfferTag", """{"offerGiver":"crate"}""")]
+    [InlineData("Purchased", """[{"id":"pack","time":"2026-12-24T18:00:00Z"}]""")]
+    [InlineData("PurchasingData", """{"is_paying":true,"total_dollar_spent":1.5,"max_purchase":2.5,"last_payment_time":"2026-12-24T18:00:00Z","payments_count":3}""")]
+    [InlineData("Avatar", """{"Avatar":"11111111-2222-3333-4444-555555555555","Frame":"11111111-2222-3333-4444-555555555555","ItemsViewed":1,"ItemsAvailable":2}""")]
+    [InlineData("ServerData", """{"ClanID":1,"UserSearchID":5000000000}""")]
+    [InlineData("GameTime", """{"ServerSideTime":"2026-12-24T18:00:00Z","ServerSyncTime":"2026-12-24T18:00:00Z","CurrentTime":"2026-12-24T18:00:00Z","CurrentTicks":4}""")]
+    [InlineData("ZuviAnalyticsData", """{"zuvi-interstitials-views":1,"zuvi-rewarded-videos":2,"zuvi-total-sessions":3,"zuvi-total-playtime":4,"zuvi_ltv":0.5}""")]
+    [InlineData("TotalIncome", """{"hard":9}""")]
+    [InlineData("CalendarProgress", """{"collectedIndex":2,"time":"2026-12-24T18:00:00Z"}""")]
+    [InlineData("Library", """{"OpenItems":["11111111-2222-3333-4444-555555555555"],"HasNewItems":true}""")]
+    [InlineData("PuzzleInfo", """{"puzzlePieces":[1],"chestCollectedIndexes":[2],"time":"2026-12-24T18:00:00Z","lastTimeUsed":"2026-12-24T18:00:00Z","CurrentDayPuzzlePieceCount":3,"NewPuzzlePiecesCount":4}""")]
+    [InlineData("EventIteration", """{"Iteration":2}""")]
+    [InlineData("LocalEventCompleted", """{"FinishTimestamp":5}""")]
+    [InlineData("LastVisitingTime", """{"VisitTimestamp":5}""")]
+    [InlineData("StartTimestamp", """{"timestamp":5}""")]
+    [InlineData("PandoraBoxGame", """{"game_number":1,"rewards":[2],"avail_free_game":true,"avail_game":true,"is_first_game":true,"is_second_game":true}""")]
+    public void SavedKeysAreReadAndWrittenBack(string component, string text)
+    {
+        var entities = "[{\"" + component + "\":" + text + "}]";
+        var world = new Flow.World();
+        Assert.True(Saves.ReadEntities(entities, world));
+        Assert.Equal("{\"All\":" + entities + "}", Saves.WriteObjects(world));
+    }
+
     [Fact]
     public void LoadsWhatOlderGamesWrote()
     {
