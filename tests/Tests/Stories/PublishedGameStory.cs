@@ -26,18 +26,17 @@ public sealed class PublishedGameStory : IDisposable
     public PublishedGameStory() => _screen = new ScreenServer((int)_display.X, (int)_display.Y, $"-noreset -fbdir \"{_home}\"");
 
     [PublishedFact]
-    public void A_new_player_clicks_through_to_the_island_and_no_way_of_ending_loses_it()
+    public void A_new_player_clears_the_first_thistle_and_no_way_of_ending_loses_it()
     {
-        var consent = FindConsentButton();
+        var (consent, thistle, price) = Rehearse();
         _screen.StartWindowManager();
         var game = Start(_screen.Display);
-        WaitFor("the consent", () =>
-        {
-            _screen.TryOperate($"search --onlyvisible --name \"Kovane Island\" mousemove --window %1 {(int)consent.X} {(int)consent.Y} click --window 0 --delay 0 1");
-            Thread.Sleep(500);
-            return Read(GDPRDialog.ConsentFile).Length > 0;
-        }, game);
+        ClickUntil("the consent", () => Read(GDPRDialog.ConsentFile).Length > 0, game, consent);
         WaitForIsland(game, visit: 1);
+
+        // Any click hears a line, and the lesson that follows takes only the one that it asks for.
+        ClickUntil("the thistle's price", () => Read("events.log").Contains("energy_spend"), game, thistle, price);
+        WaitFor("the thistle's end", () => Read("events.log").Contains("\"reason\":\"thistle\""), game);
 
         CountQuickClicks(game);
         TurnAwayASecondCopy();
@@ -46,20 +45,66 @@ public sealed class PublishedGameStory : IDisposable
         game = Start(_screen.Display);
         WaitForIsland(game, visit: 2);
         End(game, Signal.HangUp);
+        LookIntoTheSave();
     }
 
-    /// <summary>Asks the game itself where the button is in its window, so that the dialog may look as it likes.</summary>
-    static Vector2 FindConsentButton()
+    /// <summary>Asks the game itself where the three clicks belong in its window, so that dialogs and island may look as they like.</summary>
+    static (Vector2 Consent, Vector2 Thistle, Vector2 Price) Rehearse()
     {
         var window = _display * WindowShare;
         Screen.SetSize((int)window.X, (int)window.Y);
-        using var player = new GamePlayer();
+        using var player = new GamePlayer { FollowsTheStory = true, TakesLessons = true };
         player.Start();
         player.WaitFor(() => GamePlayer.Find<GDPRDialog>() != null);
         player.Wait(2);
         var button = GamePlayer.Find<GDPRDialog>()!.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "applyButton");
-        var place = ScriptedInput.PlaceOf(button.Object);
-        return place with { Y = window.Y - place.Y };
+        var consent = PlaceOf(button.Object);
+        player.Tap(button);
+
+        player.WaitFor(() => GamePlayer.Line != null);
+        player.Listen();
+        Assert.True(FirstThistleStands);
+        var thistle = PlaceOfHole();
+        player.FollowStep();
+        return (consent, thistle, PlaceOfHole());
+
+        Vector2 PlaceOfHole()
+        {
+            player.Wait(3);
+            return PlaceOf(Game.Gui!.TutorialDialog.Hole);
+        }
+
+        Vector2 PlaceOf(SceneObject element)
+        {
+            var place = ScriptedInput.PlaceOf(element);
+            return place with { Y = window.Y - place.Y };
+        }
+    }
+
+    static bool FirstThistleStands => GamePlayer.Things("thistle").Any(thing => thing.Match(out ObjectTag tag) && tag.Tag == "first_thistle");
+
+    void LookIntoTheSave()
+    {
+        using var player = new GamePlayer { FollowsTheStory = true };
+        Directory.CreateDirectory(player.DataPath);
+        foreach (var file in Directory.GetFiles(PathOf("")))
+            File.Copy(file, Path.Combine(player.DataPath, Path.GetFileName(file)));
+        player.StartToIsland();
+        Assert.False(FirstThistleStands);
+        Assert.Equal(1, Held("experience"));
+    }
+
+    /// <summary>Clicks on the places in turn.</summary>
+    void ClickUntil(string what, Func<bool> condition, Process game, params Vector2[] places)
+    {
+        var clicks = 0;
+        WaitFor(what, () =>
+        {
+            var place = places[clicks++ % places.Length];
+            _screen.TryOperate($"search --onlyvisible --name \"Kovane Island\" mousemove --window %1 {(int)place.X} {(int)place.Y} click --window 0 --delay 0 1");
+            Thread.Sleep(500);
+            return condition();
+        }, game);
     }
 
     Process Start(string display, string language = "en_US")
