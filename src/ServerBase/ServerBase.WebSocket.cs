@@ -76,7 +76,10 @@ public abstract partial class ServerBase
             for (var taken = 0; taken < MostFramesAtOnce && webSocket?.Receive() is { } text; taken++)
                 OnFrame(text);
             if (webSocket is { IsOver: true })
+            {
+                server.Trace("WebSocket Close");
                 Disconnect(ReconnectPeriod);
+            }
             else if (!IsConnected && connectDelay >= 0 && !server.IsNeedSync && (connectDelay -= Time.UnscaledDelta) < 0)
             {
                 _hasMissedSome = true;
@@ -90,6 +93,7 @@ public abstract partial class ServerBase
             var path = "/websocketApiGw?support_id=" + Uri.EscapeDataString(server.SupportID);
             webSocket = new PushConnection(server._gateway, path, server.PrepareCredentials(null), TimeSpan.FromMilliseconds(pingInterval));
             webSocket.Send(StompFrame.Write("CONNECT", ("accept-version", "1.2"), ("client-id", server.ClientID), ("heart-beat", $"{HeartBeat},{HeartBeat}")));
+            server.Trace("WebSocket Open");
         }
 
         void Disconnect(float nextAttempt)
@@ -102,6 +106,7 @@ public abstract partial class ServerBase
 
         void OnFrame(string text)
         {
+            server.Trace(text);
             var frame = StompFrame.Read(text);
             if (frame.Command == "CONNECTED" && !IsConnected)
                 OnConnected(frame);

@@ -204,6 +204,9 @@ public abstract partial class ServerBase
     /// <summary>A stored package can't be read.</summary>
     protected virtual void OnFilesCorrupted() { }
 
+    /// <summary>What goes on in the push channel, word for word.</summary>
+    protected virtual void Trace(string text) { }
+
     /// <summary>Notes a failure that the game lives through.</summary>
     protected virtual void Report(string text) => Log.Warning(text);
 

@@ -155,6 +155,8 @@ public partial class Server : Valdrix.ServerBase
     protected override int? ParseVersion(string text) =>
         BuildSettings.TryParseVersion(text, out var major, out var minor, out var fix) ? BuildSettings.GetVersionInt(major, minor, fix) : null;
 
+    protected override void Trace(string text) => Game.Log(text);
+
     protected override void Report(string text)
     {
         base.Report(text);
