@@ -6,7 +6,7 @@ public sealed class PlayerProfile
     public int GetPlayerLevel() => Game.HomeWorld is { } home && home.Singleton.Match(out PlayerLevel level) ? level : 1;
 
     /// <summary>Counts all the hard currency that the player ever got.</summary>
-    public void UpdateHardCurrencyIncome(int amount)
+    public static void UpdateHardCurrencyIncome(int amount)
     {
         var singleton = Game.HomeWorld.Singleton;
         var before = singleton.Match(out TotalIncome income)

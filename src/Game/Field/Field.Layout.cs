@@ -51,7 +51,7 @@ public partial class Field
                 if (Game.CurrentWorldType == WorldType.Island && kind.Has<RemoveOnHomeIsland>())
                     entity.Remove<Serializable>();
                 if (view.Object.Get<EditorSortingOffset>() is { } sorting)
-                    entity.Set(new SortingOffset { Offset = sorting.offset });
+                    entity.Set(new SortingOffset { Offset = sorting.Offset });
             }
         }
     }

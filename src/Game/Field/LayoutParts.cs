@@ -23,7 +23,11 @@ public sealed class VersionContainer : Behaviour
 /// <summary>Moves a laid-out object by whole steps in the drawing order.</summary>
 public sealed class EditorSortingOffset : Behaviour
 {
-    [Field] public int offset;
+    [Field] int offset;
+
+    public int Offset => offset;
+
+    public void SetOffset(int value) => offset = value;
 }
 
 /// <summary>Marks the place in a scene where its objects stand.</summary>

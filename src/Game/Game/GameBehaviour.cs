@@ -15,7 +15,7 @@ public partial class GameBehaviour : Behaviour
         public readonly ViewModule? View = view;
         public GuiModule? Gui = gui;
         public Vector3 CameraPosition;
-        public Vector3 CameraAngles;
+        public Vector3 CameraRotation;
         public float CameraSize;
         public Rect CameraBounds;
         public Vector2 CameraSizeBounds;
@@ -184,7 +184,7 @@ public partial class GameBehaviour : Behaviour
     {
         info.AmbientColor = Graphics.AmbientLight;
         if (Engine.Camera.Main is { } camera)
-            (info.CameraPosition, info.CameraAngles, info.CameraSize) = (camera.Object.Position, camera.Object.LocalAngles, camera.Size);
+            (info.CameraPosition, info.CameraRotation, info.CameraSize) = (camera.Object.Position, camera.Object.LocalAngles, camera.Size);
         if (GetModule<CameraView>() is { } view)
             (info.CameraBounds, info.CameraSizeBounds) = (view.Bounds, view.SizeBounds);
     }
@@ -193,7 +193,7 @@ public partial class GameBehaviour : Behaviour
     {
         Graphics.AmbientLight = info.AmbientColor;
         if (Engine.Camera.Main is { } camera)
-            (camera.Object.Position, camera.Object.LocalAngles, camera.Size) = (info.CameraPosition, info.CameraAngles, info.CameraSize);
+            (camera.Object.Position, camera.Object.LocalAngles, camera.Size) = (info.CameraPosition, info.CameraRotation, info.CameraSize);
         if (GetModule<CameraView>() is { } view)
             (view.Bounds, view.SizeBounds) = (info.CameraBounds, info.CameraSizeBounds);
     }

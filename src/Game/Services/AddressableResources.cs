@@ -24,6 +24,17 @@ public static class AddressableResources
 
     public static List<T> LoadAssets<T>(string key) where T : class => Assets.LoadFolder<T>(key);
 
+    /// <summary>What an entity loads only when it is needed; null when it names nothing.</summary>
+    public static T? LoadLazily<T>(AssetReference<T>? reference) where T : class
+    {
+        if (reference is { IsLoaded: false })
+            CheckResource(reference.Key);
+        return reference?.Asset;
+    }
+
+    /// <summary>Comes before every lazy load, and asks for nothing: the place for a breakpoint that finds who loads what.</summary>
+    public static void CheckResource(string runtimeKey) { }
+
     public static bool IsKeyValid(string key) => Assets.Has(key);
 
     /// <summary>The content's own spelling; null for a path that leads nowhere.</summary>

@@ -9,6 +9,11 @@ public sealed class AddressablesAtlasHelper : SingletonBehaviour<AddressablesAtl
     /// <summary>The first atlas of a name stays.</summary>
     public void RegisterAtlas(string name, AssetReference<TexturePackerAtlas> atlas) => _atlasReferences.TryAdd(name, atlas);
 
+    // An atlas stays once it is loaded, so a change of world asks for nothing.
+    public void Load(string world) { }
+    public void Clear(string world) { }
+    public void UnloadAtlas(string name) { }
+
     /// <summary>Hands over the atlas as soon as it is there. After a failure the next request tries again.</summary>
     public void RequestAtlas(string atlasId, Action<TexturePackerAtlas> callback)
     {

@@ -166,7 +166,7 @@ public partial struct Resource
             if (entity.Match(out ID id))
                 Analytics.LogAccrual(id, amount, reason, incomeSource);
             if (resource == Known.Hard)
-                Game.PlayerProfile.UpdateHardCurrencyIncome(amount);
+                PlayerProfile.UpdateHardCurrencyIncome(amount);
         }
         if (resource == Known.Experience)
         {

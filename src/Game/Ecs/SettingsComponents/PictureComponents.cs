@@ -25,7 +25,7 @@ public struct PrefabLazyLoad : IFieldObjectSettings
         {
             if (prefab == null)
                 return _given.Exists() ? _given : null;
-            if (!prefab.IsLoaded && prefab.Asset != null)
+            if (!prefab.IsLoaded && AddressableResources.LoadLazily(prefab) != null)
                 Loaded.Add(prefab);
             return prefab.Asset?.Get<PrefabView>();
         }
@@ -55,7 +55,7 @@ public struct BuildingPrefabLazyLoad : IFieldObjectSettings
     [Field] AssetReference<SpriteLevelSettings>? settings;
 
     public readonly string? RuntimeKey => settings?.Key;
-    public readonly SpriteLevelSettings? Settings => settings?.Asset;
+    public readonly SpriteLevelSettings? Settings => AddressableResources.LoadLazily(settings);
 
     public readonly void Unload() => settings?.Release();
 }
@@ -70,7 +70,7 @@ public struct GuiImageLazyLoad
     [Field] public Vector2 Offset;
 
     public readonly string? RuntimeKey => sprite?.Key;
-    public readonly Sprite? Sprite => sprite?.Asset;
+    public readonly Sprite? Sprite => AddressableResources.LoadLazily(sprite);
 
     public readonly void Unload() => sprite?.Release();
 }
@@ -85,7 +85,7 @@ public struct GuiAtlasImageLazyLoad : IFieldObjectSettings, IResourceSettings, I
     [Field] public Vector2 ScaleOffset;
 
     public readonly string? RuntimeKey => sprite?.Key;
-    public readonly Sprite? Sprite => sprite?.Asset;
+    public readonly Sprite? Sprite => AddressableResources.LoadLazily(sprite);
 
     /// <param name="atlas">The page that the picture lies on.</param>
     public readonly void GetSpriteAtlasAndSprite(out Texture? atlas, out Sprite? picture)

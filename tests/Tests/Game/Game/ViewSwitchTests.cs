@@ -29,6 +29,7 @@ public sealed class ViewSwitchTests : StageTest
         var template = SceneObject.CreateTemplate("Template");
         template.Add<Island>();
         (camera.Object.Position, camera.Size) = (new Vector3(3, 4, 0), 7);
+        camera.Object.LocalAngles = new Vector3(0, 0, 30);
 
         Root.Go("Teaspoon", destroy: false, template);
         var away = Engine.Stage.FindRoot("Teaspoon")!.Get<Island>()!;
@@ -37,10 +38,12 @@ public sealed class ViewSwitchTests : StageTest
         Assert.Equal(["made", "up"], away.Calls);
 
         (camera.Object.Position, camera.Size) = (Vector3.Zero, 5);
+        camera.Object.LocalAngles = default;
         Root.Go("Field", destroy: true);
         Assert.True(away.IsDestroyed);
         Assert.True(home.Object.IsActive);
         Assert.Equal((new Vector3(3, 4, 0), 7f), (camera.Object.Position, camera.Size));
+        Assert.Equal(30, camera.Object.LocalAngles.Z);
         Assert.Equal(["up"], home.Calls);
 
         Root.Go("Teaspoon", destroy: false, template);
