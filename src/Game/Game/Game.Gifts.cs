@@ -91,7 +91,7 @@ public sealed partial class Game
                         entities.Add(entity, count);
                 }
                 Resource.Add(resources, "support_gift", IncomeSource.Reward, UpdateMode.Model);
-                SingletonWindowBehaviour.GetInstance<SupportDialog>().Show(resources, entities, (string?)gift["title"], (string?)gift["text"]);
+                SingletonWindowBehaviour.GetInstance<SupportDialog>().Show(resources, entities, (string?)(gift["title"] as JValue), (string?)(gift["text"] as JValue));
                 break;
         }
     }

@@ -115,6 +115,7 @@ public sealed class RepairTests : IDisposable
     [InlineData("""{"id":1,"value_action":10,"items":[{"name":"wood","quantity":2147483647}]}""", 1_000_010)]
     [InlineData("""{"id":1,"value_action":10,"items":[{"name":"wood","quantity":3},{"name":"clay","quantity":"many"}]}""", 10)]
     [InlineData("""{"id":1,"value_action":10,"items":[{"name":"nothing","quantity":3}]}""", 10)]
+    [InlineData("""{"id":1,"title":{},"items":[{"name":"wood","quantity":3}]}""", 13)]
     public void A_gift_comes_whole_and_once(string gift, int wood)
     {
         Resource.SetValue(Known.Wood, 10);
