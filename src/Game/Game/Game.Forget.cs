@@ -49,7 +49,7 @@ public sealed partial class Game
     {
         (_isInitialized, _isLoaded, NoSync, LowMemoryWarning, IsNewPlayer) = (false, false, false, false, false);
         (IsMegaCheat, SkipDialogsCheat, UltimateObstacleRemoverCheat) = (false, false, false);
-        _lastSavePlaytime = 0;
+        (_lastSavePlaytime, _balanceSource) = (0, null);
         IgnoreException();
         ServiceLog.Stop();
         ForgetSaves();

@@ -92,15 +92,18 @@ public sealed partial class Game
         SingletonWindowBehaviour.GetInstance<NoInternetDialog>(GetTopCanvasTransform()).Open(callback);
     }
 
+    /// <summary>A message's dialog is named after its title.</summary>
+    static bool IsErrorShown => Gui?.dialogsContainer.FindChild(Strings.Errors.Error) is { Active: true };
+
     /// <param name="reload">The game starts anew when the player has read it.</param>
     public static void ShowErrorMessage(string title, string message, bool reload)
     {
-        if (Gui is not { } gui)
+        if (Gui == null)
         {
             Engine.Stage.Find<Loading>()?.ShowErrorMessage(title, message);
             return;
         }
-        if (gui.dialogsContainer.FindChild(Strings.Errors.Error) is { Active: true })
+        if (IsErrorShown)
             return;
         var dialog = SingletonWindowBehaviour.GetInstance<MessageDialog>();
         dialog.Open(title, message, TextAlignment.Left, reload ? static () => Reload(false) : null, WindowPriority.Low);

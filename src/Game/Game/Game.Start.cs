@@ -2,6 +2,11 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    internal const string InitScene = "Scenes/Init";
+
+    /// <summary>Holds the server's copies of design data and texts.</summary>
+    internal const string DownloadFolder = "Resources";
+
     /// <summary>The services were made since the start or the last reload.</summary>
     static bool _isInitialized;
 
@@ -10,6 +15,12 @@ public sealed partial class Game
 
     /// <summary>The server's first answer since <see cref="Init"/> was taken in.</summary>
     static bool _synchronized;
+
+    /// <summary>What the design data was read for since <see cref="Init"/>; null when it is left from before a reload.</summary>
+    static (AbGroupType Group, DateTime Downloaded)? _balanceSource;
+
+    /// <summary>The server's copies are replaced as a whole folder, so the folder's time tells one edition from another.</summary>
+    static (AbGroupType Group, DateTime Downloaded) BalanceSource => (GetAbGroup(), Directory.GetLastWriteTimeUtc(DataFolder.PathOf(DownloadFolder)));
 
     /// <summary>Which build this is.</summary>
     public static BuildSettings Build => AddressableResources.LoadAsset<BuildSettings>("Settings/build") ?? new BuildSettings();
@@ -29,7 +40,7 @@ public sealed partial class Game
         if (!Options.WindowedMode)
             SetFullScreen(true);
         UseServerSettings();
-        ShowScene("Scenes/Init");
+        ShowScene(InitScene);
     }
 
     static void OnContentProblem(ContentProblem problem)
@@ -65,9 +76,8 @@ public sealed partial class Game
         }
 
         IsMegaCheat = false;
-        InitGameSettings(loadBalanceJson: true);
         StartClocks();
-        InitWorlds();
+        InitBalanceAndWorlds();
         Sound?.Stop();
         Sound = new Sound();
         ReadAuthData();
@@ -76,6 +86,25 @@ public sealed partial class Game
         _isLoaded = true;
         return true;
     }
+
+    /// <summary>Begins with the copies of an earlier run: the server seldom has newer ones, and then nothing is read twice.</summary>
+    static void InitBalanceAndWorlds()
+    {
+        _balanceSource = null;
+        try
+        {
+            InitGameSettings(loadBalanceJson: true);
+            InitWorlds();
+        }
+        catch (Exception exception) when (Directory.Exists(DataFolder.PathOf(DownloadFolder)))
+        {
+            ReportBadDownload(exception);
+            UseBalance(new BalanceManager(loadBalanceFromAppData: false, loadJson: true, GetAbGroup(), withGlobalContainer: true));
+            InitWorlds();
+        }
+    }
+
+    static void ReportBadDownload(Exception exception) => Log.Error($"The design data that was downloaded can't be used: {exception.Message}");
 
     public static void InitWorlds()
     {
@@ -91,8 +120,10 @@ public sealed partial class Game
 
     public static void InitGameSettings(bool loadBalanceJson)
     {
-        if (BalanceManager == null)
-            UseBalance(new BalanceManager(loadBalanceFromAppData: false, loadBalanceJson, GetAbGroup(), withGlobalContainer: true));
+        if (BalanceManager != null)
+            return;
+        _balanceSource = BalanceSource;
+        UseBalance(new BalanceManager(loadBalanceFromAppData: true, loadBalanceJson, GetAbGroup(), withGlobalContainer: true));
     }
 
     static void UseBalance(BalanceManager balance)
@@ -123,12 +154,15 @@ public sealed partial class Game
         {
             Log.Error("void Game::Init: [Exception 2]");
             Analytics.Exception(exception);
+
+            // The next save would lose the player's account.
+            IsException = true;
         }
         Auth ??= new AuthData();
         Auth.GoogleID ??= Accounts.ReadCode();
     }
 
-    /// <summary>Rebuilds the design data from the copies that the server has sent, in this run or an earlier one.</summary>
+    /// <summary>Rebuilds the design data when the server has sent newer copies, or the loaded player belongs to the other group.</summary>
     public static void OnServerSynced()
     {
         if (_synchronized)
@@ -140,6 +174,8 @@ public sealed partial class Game
             CrashReports.SetUserId(Server.SupportID);
             AttributionManager.SetCustomerUserId(Server.SupportID);
         }
+        if (_balanceSource == BalanceSource)
+            return;
         try
         {
             var balance = new BalanceManager(loadBalanceFromAppData: true, loadJson: true, GetAbGroup(), withGlobalContainer: true);
@@ -149,7 +185,7 @@ public sealed partial class Game
         }
         catch (Exception exception)
         {
-            Log.Error($"The design data that was downloaded can't be used: {exception.Message}");
+            ReportBadDownload(exception);
         }
     }
 
@@ -370,6 +406,7 @@ public sealed partial class Game
             GenerateObjectsSystem.OnWorldLoaded();
             FieldView?.UpdateReachable(fullUpdate: true);
         }
+        AddressablesAtlasHelper.Instance?.Load(CurrentWorld.Name);
         MarkVisitTime();
         Guests.OnWorldLoaded();
         EveningCall.OnWorldLoaded();

@@ -10,8 +10,11 @@ public sealed partial class Game
     /// <summary>The last load found no save.</summary>
     static bool _isNew;
 
-    /// <summary>Something about the saves that the player has to know, as soon as it can be shown.</summary>
-    static string? _message;
+    /// <summary>What the player has to know, as soon as it can be shown.</summary>
+    static readonly List<string> _messages = [];
+
+    /// <summary>The one of them that was shown last.</summary>
+    static string? _shownMessage;
 
     /// <summary>There is a save, and nothing of it can be read. The player says how to go on.</summary>
     public static bool IsSaveUnreadable { get; private set; }
@@ -66,7 +69,11 @@ public sealed partial class Game
         {
             using var save = OpenSave(name, out world, out var damaged);
             if (save == null)
+            {
+                if (damaged.Count > 0)
+                    Analytics.Exception("public static bool Load: Can't load save: " + string.Join(", ", damaged));
                 return damaged.Count == 0;
+            }
             SaveFiles.Restore(name, save, damaged);
             if (damaged.Count > 0)
                 TellPlayer("errors/older_save");
@@ -80,7 +87,7 @@ public sealed partial class Game
         }
         catch (IOException exception)
         {
-            Log.Error($"public static bool Load: Can't load save: {exception.Message}");
+            Analytics.Exception("public static bool Load: Can't get Loading Stream: " + exception.Message);
             return false;
         }
     }
@@ -106,15 +113,26 @@ public sealed partial class Game
 
     static bool IsFromNewerBuild(SaveAuthData save, World world) => Math.Max(save.Auth?.Version ?? 0, world.Version) > Settings.Build.GetVersionInt();
 
-    /// <summary>Shows a message as soon as there is a field to show it on.</summary>
-    public static void TellPlayer(string textID) => _message = textID;
+    /// <summary>Shows a message as soon as there is a field to show it on, and those before it are read.</summary>
+    public static void TellPlayer(string textID)
+    {
+        if (!_messages.Contains(textID))
+            _messages.Add(textID);
+    }
 
     static void ShowMessage()
     {
-        if (_message == null || Gui == null)
+        if (_messages.Count == 0 || Gui == null)
             return;
-        ShowErrorMessage(Strings.Errors.Error, Strings.Get(_message), reload: false);
-        _message = null;
+        if (!IsErrorShown)
+        {
+            _shownMessage = _messages[0];
+            ShowErrorMessage(Strings.Errors.Error, Strings.Get(_shownMessage), reload: false);
+        }
+
+        // What happens again while the player reads of it isn't told twice.
+        if (_shownMessage != null)
+            _messages.Remove(_shownMessage);
     }
 
     // ---- islands
@@ -179,6 +197,7 @@ public sealed partial class Game
         if (unloadResources)
             UnloadLazyResource();
         previous.OnLeave();
+        AddressablesAtlasHelper.Instance?.Clear(previous.Name);
         Gui?.WindowManager.CloseAll();
         FieldView?.Gui?.OnWorldLeave();
         FieldView?.OnWorldLeave();
@@ -244,10 +263,36 @@ public sealed partial class Game
         DeleteServerCache();
     }
 
-    public static void DeleteServerCache()
+    public static void DeleteServerCache() => TryDelete("Can't delete server files\n", static () =>
     {
-        DataFolder.Delete("uploading_versions.dat");
-        DataFolder.DeleteFolder("Server");
+        DeleteFile("uploading_versions.dat");
+        DeleteDirectory("Server");
+    });
+
+    /// <summary>Deletes a file of the data folder, if it is there. Throws when the disk refuses.</summary>
+    public static void DeleteFile(string fileName)
+    {
+        if (DataFolder.Has(fileName))
+            File.Delete(DataFolder.PathOf(fileName));
+    }
+
+    /// <summary>The same for a folder, with all that is in it.</summary>
+    public static void DeleteDirectory(string fileName)
+    {
+        if (Directory.Exists(DataFolder.PathOf(fileName)))
+            Directory.Delete(DataFolder.PathOf(fileName), recursive: true);
+    }
+
+    static void TryDelete(string failure, Action delete)
+    {
+        try
+        {
+            delete();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(failure + exception.Message);
+        }
     }
 
     /// <summary>The server client can't read what it had stored.</summary>
@@ -265,7 +310,7 @@ public sealed partial class Game
             if (!IsGameData(name) || name == TokenFile)
                 continue;
             if (!keepAside)
-                DataFolder.Delete(name);
+                TryDelete("Can't delete PersistentData:\n", () => DeleteFile(name));
             else if (!name.Contains(DataFolder.Aside))
                 DataFolder.KeepAside(name);
         }

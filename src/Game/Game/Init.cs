@@ -47,7 +47,7 @@ public class Init : Behaviour
         var known = DataFolder.Read(VersionFile) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
         if (known == version)
             return;
-        DataFolder.DeleteFolder("Resources");
+        DataFolder.DeleteFolder(Game.DownloadFolder);
         DataFolder.DeleteFolder("Server");
         DataFolder.Write(VersionFile, Encoding.UTF8.GetBytes(version));
     }

@@ -170,6 +170,9 @@ public class Loading : Behaviour
         return Math.Min(Math.Max(progress, 0.5f) + 2 * _loading.Progress, 1);
     }
 
+    /// <param name="index">Scenes are numbered in the order in which a start goes through them.</param>
+    public bool IsSceneLoaded(int index) => Scenes.Current == index switch { 0 => Game.InitScene, 1 => Game.LoadingScene, 2 => fieldScene, _ => null };
+
     void ShowProgress(float progress)
     {
         _progress?.Object.Active = _isGdprApply;

@@ -59,6 +59,7 @@ public sealed class DamagedSaveStory : IDisposable
         { "the first byte is another", static file => Alter(file, 0) },
         { "the last byte is another", static file => Alter(file, file.Length - 1) },
         { "zeros", static file => new byte[file.Length] },
+        { "an empty world", static file => """{"version":2000000,"objects":{}}"""u8.ToArray() },
         { "one collection is unreadable", LoseResources },
     };
 
@@ -150,6 +151,58 @@ public sealed class DamagedSaveStory : IDisposable
         Assert.NotNull(isFromNewerBuild ? GamePlayer.Find<UpdateDialog>() : GamePlayer.Find<MessageDialog>() as WindowBehaviour);
         _player.Close();
         Assert.Equal(Encoding.UTF8.GetBytes(text), File.ReadAllBytes(PathOf("save.json")));
+    }
+
+    [Fact]
+    public void A_stump_of_the_home_world_never_replaces_its_save()
+    {
+        _player.StartToIsland();
+        Assert.True(Game.SaveForce());
+        var saved = File.ReadAllBytes(PathOf("save.json"));
+        foreach (var (entity, _) in Game.HomeWorld.Group().Enumerate<Flow.Serializable>().ToList())
+            entity.Remove<Flow.Serializable>();
+
+        Assert.Throws<InvalidDataException>(() => Game.SaveForce());
+        _player.Kill();
+        Assert.Equal(saved, File.ReadAllBytes(PathOf("save.json")));
+    }
+
+    [Fact]
+    public void A_start_that_can_not_read_the_account_does_not_go_on_without_it()
+    {
+        _player.StartToIsland();
+        _player.Close();
+
+        // An island's last save can't be put in its place, and the account is read only after that.
+        File.WriteAllText(PathOf("teaspoon.json.tmp"), "{}");
+        Directory.CreateDirectory(PathOf("teaspoon.json"));
+        _player.Start();
+        var error = _player.WaitFor<MessageDialog>();
+        Assert.Null(Game.FieldView);
+
+        Directory.Delete(PathOf("teaspoon.json"));
+        File.Delete(PathOf("teaspoon.json.tmp"));
+        _player.Answer(error, "yes");
+        _player.WaitForIsland();
+        Assert.False(Game.IsNotSaving);
+    }
+
+    [Fact]
+    public void Two_troubles_are_told_one_after_the_other_and_each_once()
+    {
+        _player.StartToIsland();
+        string[] troubles = ["errors/older_save", "errors/server_unreachable"];
+        Array.ForEach(troubles, Game.TellPlayer);
+        foreach (var trouble in troubles)
+        {
+            var message = _player.WaitFor<MessageDialog>();
+            Assert.Contains(Strings.Get(trouble), GamePlayer.TextsOf(message));
+            Game.TellPlayer(trouble);
+            _player.Frame();
+            _player.Answer(message, "yes");
+            _player.Wait(1);
+        }
+        Assert.Null(GamePlayer.Find<MessageDialog>());
     }
 
     [Fact]

@@ -10,6 +10,9 @@ namespace VazuZududuv;
 // Saves are put together at the end of a frame and written by another thread, so that no frame waits for the disk.
 public sealed partial class Game
 {
+    /// <summary>Bytes. Even a new game's home world is far longer.</summary>
+    public const int MinimumSaveLength = 1024;
+
     const string TokenFile = "tkn.dat";
 
     /// <summary>Seconds between two saves that were only asked for.</summary>
@@ -127,7 +130,8 @@ public sealed partial class Game
     {
         FinishSaving();
         ForgetUploads();
-        (needSave, _isDiskRefusing, _message) = (false, false, null);
+        _messages.Clear();
+        (needSave, _isDiskRefusing, _shownMessage) = (false, false, null);
         (Auth, _authCorruptedFlag, _reset, IsSaveUnreadable) = (null, false, false, false);
     }
 
@@ -137,10 +141,17 @@ public sealed partial class Game
         var text = StreamsPool.GetMemoryStream();
         Flow.World.Serialize(text, world, GetServerTimeStamp(), world.Version);
         Check(text.Bytes);
+        if (IsStump(world.Name, text.Bytes))
+            throw new InvalidDataException("Too small save stream");
         var file = Pack(text.Bytes, Settings.Build.GetVersionInt());
+        if (IsStump(world.Name, file.Bytes))
+            throw new InvalidDataException("Too small byte stream");
         KeepForUpload(world.Name, text);
         return (world.Name, file);
     }
+
+    /// <summary>Too short to be the world's save. Only the home world has a least length: little is left of an island that is cleared.</summary>
+    internal static bool IsStump(string worldName, ReadOnlySpan<byte> save) => worldName == HomeIslandName && save.Length < MinimumSaveLength;
 
     /// <summary>Throws for a text that is no JSON, so that it never replaces a good save.</summary>
     static void Check(ReadOnlySpan<byte> json)
@@ -236,7 +247,10 @@ public sealed partial class Game
             DeleteServerCache();
             CommonSaves.Clear();
         }
-        using var save = isForgotten ? null : SaveFiles.Open(HomeIslandName, out _);
+        List<string> damaged = [];
+        using var save = isForgotten ? null : SaveFiles.Open(HomeIslandName, out damaged);
+        if (damaged.Count > 0)
+            CrashReports.Record("void Game::Init: [Exception 1] " + string.Join(", ", damaged));
         Auth = save?.Auth;
         if (Auth != null && ReadAuthToken() is { Length: > 0 } token)
             Auth.ServerToken = token;

@@ -8,9 +8,6 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
-    /// <summary>Bytes. Even a new game's home world is far longer.</summary>
-    const int MinimumSaveLength = 1024;
-
     /// <summary>The texts of the worlds that were saved since the last upload.</summary>
     static readonly Dictionary<string, PooledMemoryStream> _saveStreams = [];
 
@@ -96,7 +93,7 @@ public sealed partial class Game
         try
         {
             using var sent = ReadSent(name, save);
-            if (name == HomeIslandName && JsonMarshal.GetRawUtf8Value(sent.Data).Length < MinimumSaveLength)
+            if (IsStump(name, JsonMarshal.GetRawUtf8Value(sent.Data)))
             {
                 Analytics.Exception("Too small save stream on server");
                 return false;

@@ -24,7 +24,10 @@ public static class SaveFiles
         foreach (var name in Find(world))
             try
             {
-                var save = SaveAuthData.Read(name, DataFolder.Read(name) ?? throw new IOException($"\"{name}\" can't be opened."));
+                var file = DataFolder.Read(name) ?? throw new IOException($"\"{name}\" can't be opened.");
+                if (Game.IsStump(world, file))
+                    throw new InvalidDataException("Too small save stream");
+                var save = SaveAuthData.Read(name, file);
                 if (isWhole?.Invoke(save) != false)
                     return save;
                 save.Dispose();

@@ -102,6 +102,43 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void The_design_data_is_read_again_only_when_the_server_has_sent_other()
+    {
+        _player.GoOnline();
+        _player.StartToIsland();
+        Assert.False(StartReadsTwice());
+
+        // A client that has forgotten what it has gets everything again.
+        Assert.True(StartReadsTwice(Game.DeleteServerCache));
+
+        Game.AssignAbGroup(new AbGroup(AbGroupType.B));
+        Assert.True(StartReadsTwice());
+
+        bool StartReadsTwice(Action? whileClosed = null)
+        {
+            _player.Close();
+            whileClosed?.Invoke();
+            _player.Start();
+            _player.WaitFor(() => Game.BalanceManager != null);
+            var first = Game.BalanceManager;
+            _player.WaitForIsland();
+            return first != Game.BalanceManager;
+        }
+    }
+
+    [Fact]
+    public void In_place_of_broken_design_data_from_the_server_stands_the_built_in_one()
+    {
+        _player.StartToIsland();
+        _player.Close();
+        var folder = Directory.CreateDirectory(Path.Combine(_player.DataPath, "Resources", "Balance"));
+        File.WriteAllText(Path.Combine(folder.FullName, "decor.json"), """{ "Decor": [""");
+        _player.StartToIsland();
+        Assert.NotEmpty(Game.BalanceManager.DecorBalance.Settings);
+        Assert.Contains("downloaded", Assert.Single(_player.Errors));
+    }
+
+    [Fact]
     public void Nothing_is_written_about_a_player_who_has_not_agreed()
     {
         _player.Start();
