@@ -40,17 +40,20 @@ public static partial class Animation
         public static readonly TargetValue<Vector2> Vector2X = new(static v => v.X, static (float f, ref Vector2 v) => v.X = f);
         public static readonly TargetValue<Vector2> Vector2Y = new(static v => v.Y, static (float f, ref Vector2 v) => v.Y = f);
 
+        public static float Interpolate(float v1, float v2, float k) => v1 + (v2 - v1) * k;
+
+        public static float Add(float v1, float v2) => v1 + v2;
+
+        /// <summary>The animation that a handle stands for; a new one for a handle that has none.</summary>
+        public static AnimationInfo InitAnimation<A>(ref A anim) where A : IInstance => anim.Info ??= AnimationInfo.Create();
+
         /// <summary>
         /// Moves one part of a value of an object to its end. Called again with the same handle it adds to the animation:
         /// all of its parts share settings, end and callback.
         /// </summary>
         public static void DO<T, V>(T obj, Target<T, V> target, TargetValue<V> part, float endValue, ref Instance animation) where T : Living
         {
-            if (animation.Info is not { } info)
-            {
-                info = new AnimationInfo(Time.Now);
-                animation = new Instance(info);
-            }
+            var info = InitAnimation(ref animation);
             if (sequenceDepth > 0 && (sequence.Count == 0 || sequence[^1] != info))
                 sequence.Add(info);
 

@@ -107,6 +107,8 @@ public static partial class Animation
     /// <summary>Ends every tween where it stands, without their callbacks.</summary>
     public static void StopAllAnimations()
     {
+        foreach (var target in targets.Values)
+            target.EndStep();
         targets.Clear();
         animations.Clear();
         absoluteTweens.Clear();
@@ -174,7 +176,7 @@ public static partial class Animation
             foreach (var animation in sequence)
             {
                 animation.SequenceWait = sequenceWait;
-                sequenceWait += animation.Wait + animation.Length;
+                sequenceWait += animation.Wait + animation.Length + animation.SequenceShift;
             }
             sequence.Clear();
             sequenceDepth--;

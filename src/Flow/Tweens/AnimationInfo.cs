@@ -13,40 +13,45 @@ public static partial class Animation
         PingPong,
     }
 
+    /// <summary>Whatever stands for an animation.</summary>
+    public interface IInstance
+    {
+        bool IsExists { get; }
+        AnimationInfo? Info { get; set; }
+    }
+
     /// <summary>
     /// What a caller holds of an animation. Its settings may change while it runs; on one that has ended, or on a default
     /// one, they change nothing.
     /// </summary>
-    public readonly struct Instance
+    public struct Instance : IInstance
     {
-        internal Instance(AnimationInfo info) => Info = info;
+        public AnimationInfo? Info { get; set; }
 
-        internal AnimationInfo? Info { get; }
-
-        public bool IsExists => Info != null;
+        public readonly bool IsExists => Info != null;
 
         /// <summary>Seconds that one loop takes.</summary>
-        public Instance Time(float seconds)
+        public readonly Instance Time(float seconds)
         {
             Info?.Time = seconds;
             return this;
         }
 
         /// <summary>Seconds before it starts.</summary>
-        public Instance Wait(float seconds)
+        public readonly Instance Wait(float seconds)
         {
             Info?.Wait = seconds;
             return this;
         }
 
-        public Instance Ease(Func<float, float> ease)
+        public readonly Instance Ease(Func<float, float> ease)
         {
             Info?.Ease = ease;
             return this;
         }
 
         /// <summary>A negative number of loops never ends by itself.</summary>
-        public Instance Loop(LoopType type, int loops)
+        public readonly Instance Loop(LoopType type, int loops)
         {
             Info?.Loops = loops;
             Info?.LoopType = type;
@@ -54,21 +59,21 @@ public static partial class Animation
         }
 
         /// <summary>Called when it ends or a newer one makes it pointless, but not when it is stopped.</summary>
-        public Instance FinishCallback(Action action)
+        public readonly Instance FinishCallback(Action action)
         {
             Info?.FinishCallback = action;
             return this;
         }
 
         /// <summary>Adds to what the other tweens of the value make of it.</summary>
-        public Instance Relative()
+        public readonly Instance Relative()
         {
             Info?.IsRelative = true;
             return this;
         }
 
         /// <summary>Gives the object back to the pool at the end.</summary>
-        public Instance Recycle()
+        public readonly Instance Recycle()
         {
             Info?.IsRecycle = true;
             return this;
@@ -76,22 +81,33 @@ public static partial class Animation
     }
 
     /// <summary>Settings and timing of one animation, shared by its tweens.</summary>
-    internal sealed class AnimationInfo(float createTime)
+    public sealed class AnimationInfo
     {
         /// <summary>How many tweens it still has.</summary>
-        public int Refs;
+        internal int Refs;
 
+        public readonly float CreateTime = Engine.Time.Now;
         public float Time = DefaultDuration;
         public float Wait;
         public float SequenceWait;
+
+        /// <summary>Seconds that a sequence leaves after it.</summary>
+        public float SequenceShift;
+
         public Func<float, float> Ease = DefaultEase;
         public int Loops = 1;
         public LoopType LoopType;
+        public Action? StartCallback;
         public Action? FinishCallback;
         public bool IsRelative;
         public bool IsRecycle;
 
-        bool isFinished;
+        AnimationInfo() { }
+
+        public static AnimationInfo Create() => new();
+
+        public bool IsStarted { get; private set; }
+        public bool IsFinished { get; private set; }
 
         /// <summary>Progress in loops; negative before the start.</summary>
         public float CurrentTime { get; private set; }
@@ -104,9 +120,9 @@ public static partial class Animation
         public float Length => Time <= 0 ? 0 : Loops < 0 ? float.MaxValue : Time * Loops;
 
         /// <summary>The time comes from the clock, not from adding up frames, so a stall neither slows nor shifts it.</summary>
-        public void BeginStep(float now)
+        internal void BeginStep(float now)
         {
-            var passed = now - (createTime + Wait + SequenceWait);
+            var passed = now - (CreateTime + Wait + SequenceWait);
             if (Time <= 0)
             {
                 CurrentTime = LoopTime = passed < 0 ? -1 : 1;
@@ -119,11 +135,20 @@ public static partial class Animation
                 LoopTime = 1 - LoopTime;
         }
 
-        public void Finish(SceneObject owner)
+        internal void Start()
         {
-            if (isFinished)
+            if (!IsStarted && StartCallback != null)
+                delegates.Add(StartCallback);
+            IsStarted = true;
+        }
+
+        /// <summary>One that is dropped while it still waits has both its callbacks, too.</summary>
+        internal void Finish(SceneObject owner)
+        {
+            if (IsFinished)
                 return;
-            isFinished = true;
+            Start();
+            IsFinished = true;
             if (FinishCallback != null)
                 delegates.Add(FinishCallback);
             if (IsRecycle)

@@ -18,7 +18,8 @@ public static partial class Animation
             if (Info.CurrentTime >= 0)
             {
                 ref var result = ref IsRelative ? ref Value.RelativeValue : ref Value.AbsoluteValue;
-                result += (endValue - result) * Info.Ease(Info.LoopTime);
+                result = Extension.Interpolate(result, endValue, Info.Ease(Info.LoopTime));
+                Info.Start();
             }
             return Info.CurrentTime < Info.FinishTime;
         }
@@ -61,6 +62,6 @@ public static partial class Animation
             BeginValue = AbsoluteValue = part.Getter(target.CurrentValue);
         }
 
-        public override void EndStep() => part.Setter(AbsoluteValue + RelativeValue, ref target.CurrentValue);
+        public override void EndStep() => part.Setter(Extension.Add(AbsoluteValue, RelativeValue), ref target.CurrentValue);
     }
 }

@@ -70,3 +70,15 @@ public static class AnimationMeshRendererExtension
         return animation;
     }
 }
+
+/// <summary>These run on the stage's tweens, so that they can be stopped by their owner.</summary>
+public static class AnimationSystemTexturePackerSpriteRendererExtension
+{
+    public static Tween DOColor(this TexturePackerRenderer target, Color endValue, float duration) => target.ColorTo(endValue, duration);
+
+    public static Tween DOFade(this TexturePackerRenderer target, float endValue, float duration) => target.FadeTo(endValue, duration);
+
+    /// <summary>Null for a material without this property.</summary>
+    public static Tween? DOColor(this Material target, Color endValue, string property, float duration) =>
+        target.Has(property) ? target.ColorTo(property, endValue, duration) : null;
+}

@@ -142,6 +142,19 @@ public class AnimationTests : StageTest
     }
 
     [Fact]
+    public void An_animation_tells_of_its_start_once_even_when_it_is_dropped_before()
+    {
+        _object.DOMoveLocalXY(new(4, 2)).Wait(0.2f).Info!.StartCallback = () => _ended.Add("start");
+        RunTo(0.1);
+        Assert.Empty(_ended);
+        RunTo(1);
+        Move(9, 1, "late").Wait(5).Info!.StartCallback = () => _ended.Add("late start");
+        Move(0, 0.1f, "quick");
+        RunTo(1.5);
+        Assert.Equal(["start", "quick", "late start", "late"], _ended);
+    }
+
+    [Fact]
     public void A_default_handle_takes_every_setting_and_does_nothing()
     {
         Assert.False(default(Animation.Instance).Time(1).Wait(1).Loop(Animation.LoopType.Restart, 2).Relative().Recycle().IsExists);
