@@ -9,6 +9,8 @@ namespace Flow;
 /// </summary>
 public sealed class TexturePackerAtlas : DataAsset
 {
+    public enum TextureSize { _32 = 32, _64 = 64, _128 = 128, _256 = 256, _512 = 512, _1024 = 1024, _2048 = 2048 }
+
     public sealed class SerializableSprite : IFieldGroup
     {
         [Field] public Guid guid;
@@ -59,14 +61,27 @@ public sealed class TexturePackerAtlas : DataAsset
         [Field] public Color color;
     }
 
+    // How it was packed, and from what. Drawing depends on none of it.
+    [Field] public TextureSize MaxTextureSize { get; private set; } = TextureSize._2048;
+    [Field] public int Accuracy { get; private set; } = 100;
+    [Field] public int Scale { get; private set; } = 100;
+    [Field] public bool Optimize { get; private set; } = true;
+    [Field] public Guid[] SerializedItems { get; private set; } = [];
+
     /// <summary>Whole pictures, loaded when the first sprite needs them.</summary>
     [Field] AssetReference<Sprite>[] textures = [];
     [Field] SerializableSprite[] serializableSprites = [];
 
-    Dictionary<Guid, SerializableSprite>? spritesCache;
+    Dictionary<Guid, int>? spritesCache;
 
-    public SerializableSprite? Find(SerializableGuid guid) =>
-        (spritesCache ??= serializableSprites.ToDictionary(sprite => sprite.guid)).GetValueOrDefault(guid);
+    public static bool TryGetFrame(TexturePackerAtlas? atlas, SerializableGuid guid, out int index)
+    {
+        index = 0;
+        return atlas != null
+            && (atlas.spritesCache ??= atlas.serializableSprites.Index().ToDictionary(static sprite => sprite.Item.guid, static sprite => sprite.Index)).TryGetValue(guid, out index);
+    }
+
+    public SerializableSprite? Find(SerializableGuid guid) => TryGetFrame(this, guid, out var index) ? serializableSprites[index] : null;
 
     /// <summary>In design pixels; nothing for an unknown sprite.</summary>
     public Vector2 GetSpriteSize(SerializableGuid guid) => Find(guid)?.RealSize ?? Vector2.Zero;
@@ -79,7 +94,11 @@ public sealed class TexturePackerAtlas : DataAsset
         foreach (var part in sprite.subSprites)
             if (textures[part.textureIndex].Asset is { } texture)
                 foreach (var frame in part.frames)
-                    quads.Add(texture.Texture, material, Place(frame.left, frame.top, frame.textureWidth, frame.textureHeight, pivot, scale), Cut(texture, frame), color.ToPremultipliedBytes());
+                    if (Filled(texture, frame) is { Width: > 0, Height: > 0 } piece)
+                    {
+                        var place = Place(frame.left + piece.X - frame.textureLeft, frame.top + piece.Y - frame.textureTop, piece.Width, piece.Height, pivot, scale);
+                        quads.Add(texture.Texture, material, place, Cut(texture, piece), color.ToPremultipliedBytes());
+                    }
         foreach (var rect in sprite.rects)
             quads.Add(null, material, Place(rect.left, rect.top, rect.width, rect.height, pivot, scale), default, (color * rect.color).ToPremultipliedBytes());
     }
@@ -88,14 +107,22 @@ public sealed class TexturePackerAtlas : DataAsset
     internal static Rect Place(float left, float top, float width, float height, Vector2 pivot, Vector2 scale) =>
         new(scale.X * (left - pivot.X), scale.Y * (pivot.Y - top - height), scale.X * width, scale.Y * height);
 
-    /// <summary>The texture itself may lie in another one, without its empty margins.</summary>
-    static Rect Cut(Sprite texture, SerializableFrame frame)
+    /// <summary>
+    /// The pixels of a piece that the texture has. It may lie in another one without its empty margins, and there its
+    /// neighbours stand in their place.
+    /// </summary>
+    static Rect Filled(Sprite texture, SerializableFrame frame)
+    {
+        var (filled, size) = (texture.Filled, texture.Size);
+        return new Rect(frame.textureLeft, frame.textureTop, frame.textureWidth, frame.textureHeight)
+            .Intersect(new Rect(filled.X * size.X, (1 - filled.Top) * size.Y, filled.Width * size.X, filled.Height * size.Y));
+    }
+
+    static Rect Cut(Sprite texture, Rect piece)
     {
         var scale = texture.Uv.Size / texture.Filled.Size;
         var start = texture.Uv.Min - texture.Filled.Min * scale;
         scale /= texture.Size;
-        return new Rect(
-            start.X + frame.textureLeft * scale.X, start.Y + (texture.Size.Y - frame.textureTop - frame.textureHeight) * scale.Y,
-            frame.textureWidth * scale.X, frame.textureHeight * scale.Y);
+        return new Rect(start.X + piece.X * scale.X, start.Y + (texture.Size.Y - piece.Y - piece.Height) * scale.Y, piece.Width * scale.X, piece.Height * scale.Y);
     }
 }

@@ -69,6 +69,14 @@ public class PackedSpriteTests : StageTest
     }
 
     [Fact]
+    public void A_piece_that_reaches_into_a_margin_which_was_cut_off_shows_nothing_of_the_neighbours()
+    {
+        // The texture has lost 20 pixels at the left and 10 at the top.
+        Sprites.Add(new Sprite { Name = "packed/page", Texture = new Texture(200, 100), Uv = new Rect(0.6f, 0, 0.4f, 0.9f), Filled = new Rect(0.2f, 0, 0.8f, 0.9f), Size = new Vector2(100) });
+        Assert.Equal(["10 -10 50 0 > 60 80 80 90", "40 40 50 50 > 0 0 0 0"], Look(Show(Boat)).Select(quad => quad.Replace("-0 ", "0 ")));
+    }
+
+    [Fact]
     public void A_touch_meets_the_pieces_and_not_the_room_between()
     {
         var boat = Show(Boat);
