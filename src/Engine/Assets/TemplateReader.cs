@@ -219,7 +219,8 @@ public sealed class TemplateReader
             Report(attribute, $"\"{attribute.Value}\" is no {slot.Type.Name} for \"{attribute.Name}\".");
             return true;
         }
-        KeyUse.Report(slot, attribute.Value, _file, ((IXmlLineInfo)attribute).LineNumber);
+        foreach (var key in value as string[] ?? [attribute.Value])
+            KeyUse.Report(slot, key, _file, ((IXmlLineInfo)attribute).LineNumber);
         try
         {
             slot.Set(behaviour, value);
