@@ -48,19 +48,30 @@ public class TerritoryBorderView : Behaviour
     [Field] bool hasHole;
     [Field] Cell holePosition;
 
+    MeshRenderer? _mesh;
+
     public Sprite? Mask => mask;
     public bool HasHole => hasHole;
     public Cell HolePosition => holePosition;
 
-    public Color Color => Object.Get<MeshRenderer>()?.OwnMaterial.Color ?? default;
+    public Color Color => Initialize()?.OwnMaterial.Color ?? default;
 
-    public void SetColor(Color color, bool fast) => Object.Get<MeshRenderer>()?.SetColor(color, fast);
+    /// <summary>Finds its mesh, at the first use.</summary>
+    public MeshRenderer? Initialize() => _mesh ??= Object.Get<MeshRenderer>();
+
+    public void SetColor(Color color, bool fast) => Initialize()?.SetColor(color, fast);
 }
 
 /// <summary>The light over a territory that was chosen.</summary>
 public class TerritoryHighlightView : Behaviour
 {
-    public Color Color => Object.Get<MeshRenderer>()?.OwnMaterial.Color ?? default;
+    MeshRenderer? _mesh;
 
-    public void SetColor(Color color, bool fast) => Object.Get<MeshRenderer>()?.SetColor(color, fast);
+    public Color Color => _mesh?.OwnMaterial.Color ?? default;
+
+    protected override void OnCreated() => Init();
+
+    public void Init() => _mesh = Object.Get<MeshRenderer>();
+
+    public void SetColor(Color color, bool fast) => _mesh?.SetColor(color, fast);
 }

@@ -11,7 +11,7 @@ public class AvatarDialog : AvatarDialog<AvatarDescription, AvatarFrameDescripti
     {
         base.OnCreated();
         nameInput.EditEnded += _ => SettingsDialog.OnNameSubmit(nameInput);
-        nameInput.Filter = static (_, _, typed) => char.IsAsciiLetterOrDigit(typed) ? typed : '\0';
+        nameInput.Filter = Utils.ValidateInput;
     }
 
     public void Open()
