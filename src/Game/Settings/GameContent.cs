@@ -13,6 +13,8 @@ public static class GameContent
         FieldText.AddParser<Cell>(ParseCell);
         FieldText.AddParser<Flow.Settings>(ParseSettings);
         FieldText.AddParser<SerializableGuid>(static text => ParseSettings(text) is Flow.Settings found ? new SerializableGuid(found) : null);
+        FieldText.AddParser<Spline>(Spline.Parse);
+        FieldText.AddParser<TexturePackerAtlas>(static key => Assets.Load<TexturePackerAtlas>(key + ".asset"));
         FieldText.AddParser<SoundSettings>(static name => SoundSettings.Parse(name));
         FieldText.AddParser<SoundInstanceSettings>(static name => SoundInstanceSettings.Parse(name));
         FieldText.AddParser<SpriteAnimation>(SpriteAnimation.Parse);

@@ -16,6 +16,15 @@ static class IslandsGallery
     }) with
     { Seconds = 2 };
 
+    public static GalleryCase FishInItsLeap => GalleryCase.Of<FieldGUI>(States.NewPlayer, player =>
+    {
+        Visit(player, "teaspoon");
+        var fish = Game.FieldView!.Object.GetInChildren<LeapingFish>()!.Object;
+        var last = fish.Position;
+        player.WaitFor(() => fish.Position != last);
+    }) with
+    { Seconds = 0.25 };
+
     public static GalleryCase SaucerAtLanding => AtLanding("saucer");
 
     public static GalleryCase SaucerUnderCloud => Whole("saucer", isOpen: false);
