@@ -9,7 +9,7 @@ namespace TestScenes;
 /// </summary>
 public sealed class GalleryVisit : IDisposable
 {
-    public static readonly (string Name, int Width, int Height)[] Shapes = [("16x9", 1920, 1080), ("4x3", 1440, 1080)];
+    public static readonly (string Name, int Width, int Height)[] Shapes = [("16x9", 1920, 1080), ("4x3", 1440, 1080), ("21x9", 2520, 1080)];
 
     public static readonly string[] Languages = ["en", "de"];
 

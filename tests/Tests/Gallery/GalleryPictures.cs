@@ -12,9 +12,11 @@ public sealed class GalleryPictures
 
     (int Width, int Height) _size;
 
+    internal static bool AreWanted => !string.IsNullOrEmpty(_pattern);
+
     sealed class WhenAskedAttribute : FactAttribute
     {
-        public WhenAskedAttribute() => Skip = string.IsNullOrEmpty(_pattern) ? "No pictures were asked for; see tools/gallery." : VirtualScreen.Missing;
+        public WhenAskedAttribute() => Skip = AreWanted ? VirtualScreen.Missing : "No pictures were asked for; see tools/gallery.";
     }
 
     [WhenAsked]

@@ -86,7 +86,8 @@ public static class VirtualScreen
 
     static void StartServer()
     {
-        Server = new ScreenServer(1920, 1080);
+        // The gallery's widest pictures need more room than the tests of the window and the pointer reckon with.
+        Server = new ScreenServer(GalleryPictures.AreWanted ? GalleryVisit.Shapes.Max(shape => shape.Width) : 1920, 1080);
 
         // The runtime keeps its own copy of the environment; the window system looks at the real one.
         SetEnvironment("DISPLAY", Server.Display, 1);

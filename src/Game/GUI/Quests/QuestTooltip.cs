@@ -162,8 +162,14 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
 
     public void UpdatePosition()
     {
-        if (_parentTransform is { IsActive: true })
-            Object.LocalPosition = new Vector3(Object.Parent!.WorldToLocal(_parentTransform.Gui!.WorldRect.Center) + _tooltipOffset, 0);
+        if (_parentTransform is not { IsActive: true })
+            return;
+        var place = Object.Parent!.WorldToLocal(_parentTransform.Gui!.WorldRect.Center) + _tooltipOffset;
+
+        // It doesn't follow an item that the list carries out of the window.
+        var foot = Object.Parent.Gui!.ScreenToLocal(Vector2.Zero).Y;
+        place.Y = Math.Max(place.Y, foot - _button.Object.LocalPosition.Y + _button.Object.Gui!.Rect.Height);
+        Object.LocalPosition = new Vector3(place, 0);
     }
 
     public void SetHideByClick(bool value) => _hideByClick = value;
