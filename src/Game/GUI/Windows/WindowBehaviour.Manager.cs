@@ -67,12 +67,11 @@ public partial class WindowBehaviour
 
         void ProcessQueue()
         {
-            if (HasOpen() || _queue.Count == 0)
+            if (HasOpen() || !HasAnyWindowInQueue())
                 return;
             var next = _queue[0];
             _queue.RemoveAt(0);
-            if (!IsGone(next))
-                next.OpenFromQueue(this, WindowPriority.Low);
+            next.OpenFromQueue(this, WindowPriority.Low);
         }
 
         static bool IsGone(IWindowBehaviour window) => window is Living living && !living.Exists();
@@ -88,7 +87,12 @@ public partial class WindowBehaviour
 
         public bool HasOpenBeside(IWindowBehaviour window) => HasOpen() && _openedWindows.Count > (window.IsOpen ? 1 : 0);
 
-        public bool HasAnyWindowInQueue() => _queue.Count > 0;
+        /// <summary>One that was destroyed while it waited doesn't count, and holds up nobody behind it.</summary>
+        public bool HasAnyWindowInQueue()
+        {
+            _queue.RemoveAll(IsGone);
+            return _queue.Count > 0;
+        }
 
         public void CloseAll()
         {
@@ -120,7 +124,7 @@ public partial class WindowBehaviour
             return false;
         }
 
-        public bool HasWindowOpenOrQueue(Type type) => HasWindow(type) || _queue.Exists(window => window.GetType() == type);
+        public bool HasWindowOpenOrQueue(Type type) => HasWindow(type) || HasAnyWindowInQueue() && _queue.Exists(window => window.GetType() == type);
 
         /// <summary>The first open dialog of exactly this type.</summary>
         public bool TryGet(Type type, [NotNullWhen(true)] out WindowBehaviour? window)

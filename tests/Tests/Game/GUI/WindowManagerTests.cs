@@ -59,6 +59,18 @@ public sealed class WindowManagerTests : StageTest
     }
 
     [Fact]
+    public void A_window_that_was_destroyed_while_it_waited_holds_up_nobody()
+    {
+        var (open, gone, last) = (New("open"), New("gone"), New("last"));
+        foreach (var note in new[] { open, gone, last })
+            _manager.OpenQueued(note, WindowPriority.Low);
+        gone.Object.Destroy();
+        open.Close();
+        Frames(40);
+        Assert.True(last.IsOpen);
+    }
+
+    [Fact]
     public void A_window_is_found_by_its_type_until_it_closes()
     {
         var note = New("note");
