@@ -16,6 +16,9 @@ public partial class Field : IInputBehaviour
     Vector2 _beginPointerMovePosition;
     Vector2 _beginObjectMovePosition;
 
+    /// <summary>This drag began on the lifted object. Others get here, too, while the camera is blocked or after a turn of the wheel.</summary>
+    bool _isCarrying;
+
     /// <summary>The object whose picture was touched, else whatever stands on the cell there. In a lesson's light, what it shows.</summary>
     Entity GetEntity(Vector2 worldPoint) =>
         Game.Tutorial is { FieldEntity: { IsNull: false } shown } && Game.Gui is { TutorialDialog.IsOpen: true } ? shown
@@ -54,6 +57,7 @@ public partial class Field : IInputBehaviour
     {
         ResetHold();
         State = FieldState.Drag;
+        _isCarrying = false;
         if (_movingEntity.IsNull || !_movingEntity.Match(out PrefabView view))
             return;
 
@@ -62,6 +66,7 @@ public partial class Field : IInputBehaviour
             return;
         _beginPointerMovePosition = press;
         _beginObjectMovePosition = view.Object.LocalPosition.XY();
+        _isCarrying = true;
         GameBehaviour.Capture(this);
     }
 
@@ -72,7 +77,7 @@ public partial class Field : IInputBehaviour
 
     public void OnPointerDrag(PointerEvent pointer)
     {
-        if (_movingEntity.IsNull)
+        if (!_isCarrying || _movingEntity.IsNull)
             return;
         var target = WorldToFieldPosition(_beginObjectMovePosition + ToWorld(pointer.Position) - _beginPointerMovePosition, 0.5f);
         if (_movingEntity.Match(out Move move))

@@ -102,6 +102,21 @@ public sealed class FieldInputTests : FieldTest
         Assert.False(World.Group<Move>().HasEntities());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_drag_that_begins_on_the_lifted_object_carries_it(bool beginsOnIt)
+    {
+        _house.Add(new SceneObject("House").Add<PrefabView>());
+        Field.BeginMove(_house);
+        var press = PixelOf(beginsOnIt ? _house : _shed);
+        var pointer = new PointerEvent { Position = press + new Vector2(0, 200), PressPosition = press, IsDragging = true };
+        Field.OnPointerBeginDrag(pointer);
+        Field.OnPointerDrag(pointer);
+        _house.Match(out Move move);
+        Assert.Equal(beginsOnIt, move.Position != default);
+    }
+
     [Fact]
     public void A_tap_collects_what_is_ready_and_else_selects()
     {
