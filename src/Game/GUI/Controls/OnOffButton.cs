@@ -20,8 +20,10 @@ public sealed class OnOffButton : Behaviour
     public void SetState(bool state)
     {
         _isOn = state;
-        _disabledTransformImage?.Active = !state;
+        UpdateVisualState();
     }
+
+    void UpdateVisualState() => _disabledTransformImage?.Active = !_isOn;
 
     void Flip()
     {

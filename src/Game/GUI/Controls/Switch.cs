@@ -24,6 +24,9 @@ public sealed class Switch : Behaviour, IGuiBehaviour, IPointerDownHandler, IPoi
         set => SetIsOn(value, callOnValueChanged: true);
     }
 
+    /// <summary>Takes the colour out of track and knob.</summary>
+    public ShaderText ImageShader => material.Shader;
+
     /// <summary>The knob's way to either side of the middle.</summary>
     float Reach => (track.Gui.Size.X - track.Gui.Size.Y) / 2;
 

@@ -9,7 +9,7 @@ public sealed class Window : Behaviour
     public const float FadeInTime = 0.3f;
     public const float FadeOutTime = 0.15f;
 
-    [Field] public bool closeOnEscape = true;
+    [Field] bool closeOnEscape = true;
     [Field] float _hideDuration = 0.3f;
     [Field] float _smallScale = 0.3f;
     [Field] float _hideScale = 0.6f;
@@ -20,6 +20,8 @@ public sealed class Window : Behaviour
     bool isClose = true;
 
     public bool IsOpen { get; private set; }
+
+    public bool IsCloseOnEscape => closeOnEscape;
 
     /// <summary>Its size while it is open.</summary>
     public float FullScale

@@ -25,7 +25,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>What the template says, until somebody sets it.</summary>
     public bool CloseOnEscape
     {
-        get => _closeOnEscape ?? WindowComponent.closeOnEscape;
+        get => _closeOnEscape ?? WindowComponent.IsCloseOnEscape;
         set => _closeOnEscape = value;
     }
 
