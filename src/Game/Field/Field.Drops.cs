@@ -8,8 +8,9 @@ public partial class Field
     /// <summary>Seconds for which "the storage is full" isn't said again.</summary>
     const float MessagePause = 30;
 
+    static bool _alreadyShowedMessage;
+
     readonly Func<Cell, bool> _isFreeForDrop;
-    bool _alreadyShowedMessage;
 
     /// <summary>Drops an amount of a resource in the middle of the screen, for the player to take.</summary>
     public void CreateFieldResource(Guid resource, int amount) => CreateFieldResource(resource, amount, GetScreenCenter());
@@ -85,7 +86,7 @@ public partial class Field
             return;
         _alreadyShowedMessage = true;
         Gui?.ShowPopupMessage(Strings.Get("common/storage_is_full"));
-        Game.CallAfterSecondsOld(MessagePause, () => _alreadyShowedMessage = false);
+        Game.CallAfterSecondsOld(MessagePause, static () => _alreadyShowedMessage = false);
     }
 
     /// <summary>Puts a new object of a kind into the storage at home.</summary>

@@ -64,6 +64,7 @@ public partial class Field
                 var item = _field[x, y];
                 item.Add((ushort)index);
                 _field[x, y] = item;
+                fieldPathCost[x, y] = NotComputed;
             }
         entity.Set(new Zone(GetZone(position)));
     }
@@ -99,12 +100,15 @@ public partial class Field
             return;
         _entities[index] = Entity.Null;
         _freePlaces++;
+        // Whatever takes the place next has a price of its own.
+        ResetEntityCostWithObstacles(index);
         for (var x = position.X; x < position.X + size.X; x++)
             for (var y = position.Y; y < position.Y + size.Y; y++)
             {
                 var item = _field[x, y];
                 item.Remove((ushort)index);
                 _field[x, y] = item;
+                fieldPathCost[x, y] = NotComputed;
             }
     }
 
@@ -267,10 +271,6 @@ public partial class Field
     }
 
     /// <summary>The nearest cell from which the whole object fits, or the start.</summary>
-    public Cell TryGetFreePosition(Entity entity, Cell start)
-    {
-        if (entity.Match(out Size size))
-            _waveFinder.TryGetNearestFreePosition(entity, start, size, null, out start);
-        return start;
-    }
+    public Cell TryGetFreePosition(Entity entity, Cell start) =>
+        entity.Match(out Size size) ? _waveFinder.GetNearestFreePosition(entity, start, size, null) : start;
 }

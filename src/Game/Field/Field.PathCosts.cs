@@ -1,6 +1,6 @@
 namespace VazuZududuv;
 
-// What it costs to walk somewhere. Prices are kept until the reachability changes.
+// What it costs to walk somewhere. Prices are kept until the reachability changes, or what stands on the cell.
 public partial class Field
 {
     /// <summary>Locked, or to be had only for something that is to be saved.</summary>
@@ -19,6 +19,8 @@ public partial class Field
     /// <summary>Which locks may be passed: an object has a price for each of the four combinations.</summary>
     const int LockCombinations = 4;
 
+    readonly Func<Cell, long> _getPathCost;
+    readonly Func<Cell, Cell, long> _getPathCostThroughObstacles;
     readonly HashSet<Guid> pathExcludeResources = [];
     readonly List<Entity> _costEntities = [];
     Grid<long> fieldPathCost;
@@ -57,7 +59,8 @@ public partial class Field
         if (entity.Match(out PlayerLevelRequirement requirement) && requirement.Level > Game.PlayerProfile.GetPlayerLevel())
             return throughLockByLevel ? PathWaitCanNotBuy : -1;
         if (entity.Match(out RestorableObjectBalance restorable))
-            return entity.Match(out Level level) && level.LevelIndex < restorable.LevelsCount && Needs(restorable.Levels[level.LevelIndex].NeedResources, excluded)
+            return entity.Match(out Level level) && level.LevelIndex >= 0 && level.LevelIndex < restorable.LevelsCount
+                && Needs(restorable.Levels[level.LevelIndex].NeedResources, excluded)
                 ? PathWaitCanNotBuy
                 : RestorableCost;
         if (!entity.Has<Obstacle>() || !IsInteract(entity))
@@ -179,12 +182,14 @@ public partial class Field
             entitiesPathCostWithObstacles.AsSpan(place, LockCombinations).Fill(NotComputed);
     }
 
-    /// <summary>
-    /// Quests and levels open locks at any time, so prices last for one search; only while the same resources are to be
-    /// saved they last for more, since then many searches follow each other.
-    /// </summary>
-    void PreparePathCosts(bool quests, bool level, IReadOnlySet<Guid>? excludeResources)
+    /// <summary>How the next search prices its steps: by the cell that is entered, or by both cells.</summary>
+    (Func<Cell, long>? Cost, Func<Cell, Cell, long>? Map) InitPathFinder(bool throughObstacles, bool quests, bool level, IReadOnlySet<Guid>? excludeResources)
     {
+        if (!throughObstacles)
+            return (_getPathCost, null);
+
+        // Quests and levels open locks at any time, so prices last for one search. Only while the same resources are to
+        // be saved they last for more, since then many searches follow each other.
         if (excludeResources == null || !pathExcludeResources.SetEquals(excludeResources))
         {
             entitiesPathCostWithObstacles.AsSpan().Fill(NotComputed);
@@ -194,5 +199,6 @@ public partial class Field
         }
         (pathFinderQuests, pathFinderLevel) = (quests, level);
         pathFinderCacheOffset = (quests ? 2 : 0) + (level ? 1 : 0);
+        return (null, _getPathCostThroughObstacles);
     }
 }

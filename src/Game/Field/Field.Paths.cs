@@ -4,8 +4,6 @@ namespace VazuZududuv;
 public partial class Field
 {
     readonly Func<Cell, bool> _isReachable;
-    readonly Func<Cell, long> _getPathCost;
-    readonly Func<Cell, Cell, long> _getPathCostThroughObstacles;
 
     // Scratch lists of the searches below.
     readonly List<Cell> _passableStarts = [];
@@ -25,10 +23,8 @@ public partial class Field
     {
         if (GetPathCost(end, throughObstacles, throughLockByQuest, throughLockByLevel, excludeResources) < 0)
             return default;
-        if (!throughObstacles)
-            return PathFinder.FindPath(GetBounds(), _getPathCost, null, start, end, path);
-        PreparePathCosts(throughLockByQuest, throughLockByLevel, excludeResources);
-        return PathFinder.FindPath(GetBounds(), null, _getPathCostThroughObstacles, start, end, path);
+        var (cost, map) = InitPathFinder(throughObstacles, throughLockByQuest, throughLockByLevel, excludeResources);
+        return PathFinder.FindPath(GetBounds(), cost, map, start, end, path);
     }
 
     /// <summary>The cheapest way from one of the starts to a cell that meets the condition, in at most so many steps.</summary>
@@ -42,10 +38,8 @@ public partial class Field
                 _passableStarts.Add(start);
         if (_passableStarts.Count == 0)
             return default;
-        if (!throughObstacles)
-            return PathFinder.FindPaths(GetBounds(), _getPathCost, null, _passableStarts, endCondition, maxLen, path);
-        PreparePathCosts(throughLockByQuest, throughLockByLevel, excludeResources);
-        return PathFinder.FindPaths(GetBounds(), null, _getPathCostThroughObstacles, _passableStarts, endCondition, maxLen, path);
+        var (cost, map) = InitPathFinder(throughObstacles, throughLockByQuest, throughLockByLevel, excludeResources);
+        return PathFinder.FindPaths(GetBounds(), cost, map, _passableStarts, endCondition, maxLen, path);
     }
 
     /// <summary>The object that is cheapest to get to from where the player can be, for less than <paramref name="maxCost"/>.</summary>
@@ -134,7 +128,7 @@ public partial class Field
     }
 
     /// <summary>The cells from where the player can be to an object that is out of reach.</summary>
-    bool FindBlockedEntityPath(Entity target, List<Cell> path, bool throughLockByLevel = false)
+    public bool FindBlockedEntityPath(Entity target, List<Cell> path, bool throughLockByLevel = false)
     {
         if (!target.Match(out Position position))
             return false;

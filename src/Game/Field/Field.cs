@@ -238,5 +238,5 @@ public sealed partial class Field : ViewModule
                 reward, Strings.Windows.Revenue.Description, "", IncomeSource.Reward, addReward: false, WindowPriority.OnTop);
     }
 
-    public static void Forget() => (_reachabilityCount, FieldBounds) = (0, _defaultBounds);
+    public static void Forget() => (_reachabilityCount, _alreadyShowedMessage, FieldBounds) = (0, false, _defaultBounds);
 }

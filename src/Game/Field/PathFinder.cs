@@ -15,6 +15,8 @@ public sealed class PathFinder
     PathNode[] _nodes = [];
     CellRect _rect;
     int _search;
+    Func<Cell, long>? _getCostFunc;
+    Func<Cell, Cell, long>? _mapFunc;
 
     /// <summary>All zero when the search failed.</summary>
     public readonly record struct Result(bool IsSuccess, Cell Start, Cell End, long Cost);
@@ -35,28 +37,43 @@ public sealed class PathFinder
     {
         if (!rect.Contains(end))
             return default;
-        Init(rect);
+        Init(rect, getCost, map);
         AddStartPoint(start);
-        return Search(getCost, map, end, null, long.MaxValue, path);
+        return Search(end, null, long.MaxValue, path);
     }
 
     /// <summary>Goes from the starts outward to the first cell that meets the condition, in at most so many steps.</summary>
     public Result FindPaths(
         CellRect rect, Func<Cell, long>? getCost, Func<Cell, Cell, long>? map, List<Cell> starts, Func<Cell, bool> endCondition, long maxLen, List<Cell>? path)
     {
-        Init(rect);
-        foreach (var start in starts)
-            AddStartPoint(start);
-        return Search(getCost, map, default, endCondition, maxLen, path);
+        Init(rect, getCost, map);
+        AddStartPoints(starts);
+        return Search(default, endCondition, maxLen, path);
     }
 
-    void Init(CellRect rect)
+    /// <summary>The cells that a step leads to, as offsets. They are the same everywhere.</summary>
+    public static ReadOnlySpan<Cell> GetAdjacent(Cell cell) => RectangleAdjacent1;
+
+    /// <summary>The steps between two cells when nothing is in the way.</summary>
+    public static long GetTraversalCost(Cell from, Cell to) => Math.Abs((long)to.X - from.X) + Math.Abs((long)to.Y - from.Y);
+
+    long GetCost(Cell from, Cell to) => _mapFunc != null ? _mapFunc(from, to) : _getCostFunc!(to);
+
+    /// <summary>Begins a search. Nothing is cleared: what an earlier one left in the nodes bears its number.</summary>
+    void Init(CellRect rect, Func<Cell, long>? getCost, Func<Cell, Cell, long>? map)
     {
+        (_getCostFunc, _mapFunc) = (getCost, map);
         if (rect.Width != _rect.Width || rect.Height != _rect.Height)
             _nodes = new PathNode[rect.Width * rect.Height];
         _rect = rect;
         _search++;
         _queue.Clear();
+    }
+
+    void AddStartPoints(List<Cell> starts)
+    {
+        foreach (var start in starts)
+            AddStartPoint(start);
     }
 
     void AddStartPoint(Cell start)
@@ -69,7 +86,7 @@ public sealed class PathFinder
 
     ref PathNode NodeAt(Cell cell) => ref _nodes[(cell.X - _rect.X) * _rect.Height + cell.Y - _rect.Y];
 
-    Result Search(Func<Cell, long>? getCost, Func<Cell, Cell, long>? map, Cell end, Func<Cell, bool>? endCondition, long maxLen, List<Cell>? path)
+    Result Search(Cell end, Func<Cell, bool>? endCondition, long maxLen, List<Cell>? path)
     {
         while (_queue.Count > 0)
         {
@@ -81,12 +98,12 @@ public sealed class PathFinder
             var length = node.LenFromStart + 1;
             if (length > maxLen)
                 continue;
-            foreach (var offset in RectangleAdjacent1)
+            foreach (var offset in GetAdjacent(current))
             {
                 var next = new Cell(current.X + offset.X, current.Y + offset.Y);
                 if (!_rect.Contains(next))
                     continue;
-                var step = map?.Invoke(current, next) ?? getCost!(next);
+                var step = GetCost(current, next);
                 if (step < 0)
                     continue;
                 var cost = node.CostFromStart + step;
@@ -99,8 +116,6 @@ public sealed class PathFinder
         }
         return default;
     }
-
-    static long GetTraversalCost(Cell from, Cell to) => Math.Abs((long)to.X - from.X) + Math.Abs((long)to.Y - from.Y);
 
     /// <summary>Follows the way back to its start.</summary>
     Cell Trace(Cell end, List<Cell>? path)

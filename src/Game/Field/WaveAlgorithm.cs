@@ -20,8 +20,15 @@ public sealed class WaveAlgorithm
 
     /// <summary>
     /// The cell with the fewest steps from the start on which the footprint fits. Without any it is the start itself or,
-    /// when that lies outside the field, the field's middle, and the answer is false.
+    /// when that lies outside the field, the field's middle.
     /// </summary>
+    public Cell GetNearestFreePosition(Entity entity, Cell start, Cell size, Func<Cell, bool>? filter)
+    {
+        TryGetNearestFreePosition(entity, start, size, filter, out var cell);
+        return cell;
+    }
+
+    /// <summary>The same, and false when the footprint fits nowhere.</summary>
     public bool TryGetNearestFreePosition(Entity entity, Cell start, Cell size, Func<Cell, bool>? filter, out Cell cell)
     {
         var bounds = Field.FieldBounds;

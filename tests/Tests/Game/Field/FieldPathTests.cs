@@ -33,6 +33,72 @@ public class FieldPathTests : FieldTest
     }
 
     [Fact]
+    public void PricesLocksAndWhatIsToBeSaved()
+    {
+        Draw(WorldType.Island, ".....");
+        var (wood, clay) = (Guid.NewGuid(), Guid.NewGuid());
+        var (tree, rock, gate, ruin, bridge) = (PutObstacle(0, 0), PutObstacle(1, 0), PutObstacle(2, 0), Put(3, 0), Put(4, 0));
+        var price = new ObstacleBalance(new ObstacleDescription { LevelRequired = 0, NeedResources = { ["wood"] = ResourcesSettings.CreateResourceMeta(wood, 1) } });
+        tree.Add(price);
+        rock.Add(new ObstacleBalance(new ObstacleDescription { LevelRequired = 99 }));
+        gate.Add(new PlayerLevelRequirement(99));
+        foreach (var (entity, level) in new[] { (ruin, 1), (bridge, 2) })
+        {
+            FieldObjectLevel first = new() { NeedResources = { ["clay"] = ResourcesSettings.CreateResourceMeta(clay, 1) } };
+            entity.Add(new RestorableObjectBalance([first, new()], false, false));
+            entity.Add(new Level(level));
+        }
+        Open();
+
+        const long dear = Field.PathWaitCanNotBuy;
+        Assert.Equal([price.PathCost, -1, -1, 30000, 0], Prices(throughLevels: false));
+        Assert.Equal([dear, dear, dear, 30000, 0], Prices(throughLevels: true, wood));
+        Assert.Equal([price.PathCost, -1, -1, dear, 0], Prices(throughLevels: false, clay));
+        bridge.Add(new NotWalkable());
+        Assert.Equal(-1, Field.GetPathCost(bridge, false, true, true));
+
+        long[] Prices(bool throughLevels, params Guid[] saved) =>
+            [.. new[] { tree, rock, gate, ruin, bridge }.Select(entity => Field.GetPathCost(entity, true, true, throughLevels, saved.ToHashSet()))];
+    }
+
+    [Fact]
+    public void KnowsWhatHasComeAndGoneSinceTheLastSearch()
+    {
+        Draw(WorldType.Island, "...", "...");
+        Open();
+        var saved = new HashSet<Guid> { Guid.NewGuid() };
+        Assert.Equal((2, 2), Costs());
+
+        var gate = PutObstacle(1, 0, 1, 2);
+        gate.Add(new QuestRequirement(Guid.NewGuid()));
+        Field.AddEntity(gate);
+        Assert.Equal((0, 2 + Field.PathWaitCanNotBuy), Costs());
+
+        // The weed gets the gate's place in the field's list.
+        Field.DestroyEntity(gate, immediately: true);
+        Field.AddEntity(PutObstacle(1, 0));
+        Assert.Equal((4, 4), Costs());
+
+        (long Walking, long Clearing) Costs() => (Cost(false), Cost(true));
+        long Cost(bool throughObstacles) => Field.FindPath(new Cell(0, 0), new Cell(2, 0), null, throughObstacles, true, true, saved).Cost;
+    }
+
+    [Fact]
+    public void LooksRoundARingInAFixedOrder()
+    {
+        Draw(WorldType.Island, [.. Enumerable.Repeat("#####", 5)]);
+        Cell[] order = [new(1, 2), new(3, 2), new(2, 1), new(2, 3), new(0, 2), new(4, 2), new(1, 1), new(3, 3), new(2, 0), new(2, 4), new(1, 3), new(3, 1)];
+        var roots = order.Select(cell => PutRoot(cell.X, cell.Y)).ToList();
+        Open();
+        foreach (var (cell, root) in order.Zip(roots))
+        {
+            Assert.Equal(cell, Field.GetNearestReachablePosition(new Cell(2, 2), 3, out _));
+            root.Remove<PassabilityRoot>();
+            Field.UpdateReachable(fullUpdate: true);
+        }
+    }
+
+    [Fact]
     public void PaysForAnObjectOnce()
     {
         Draw(WorldType.Island, ".....");
