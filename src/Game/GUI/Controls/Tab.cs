@@ -51,14 +51,10 @@ public class Tab : Behaviour, IGuiBehaviour, IPointerClickHandler, ITab, ITutori
     protected override void OnDisabled() => Game.Tutorial?.RemoveGui(this);
 }
 
-/// <summary>A header that changes its back when it is chosen.</summary>
-public class DialogTab : Tab
+/// <summary>A header with a word and an icon, which clicks when it is chosen.</summary>
+public abstract class WordTab : Tab
 {
     static readonly Color _ink = Color.FromBytes(0x6b, 0x3e, 0x20, 255);
-
-    [Field] ObjectsCounter? counter;
-    [Field] Image[] activeBackgrounds = [];
-    [Field] Image[] inactiveBackgrounds = [];
 
     /// <summary>Brown on the paper of the chosen tab, white with an outline on the wood of the others.</summary>
     [Field] Label? _word;
@@ -68,8 +64,6 @@ public class DialogTab : Tab
 
     /// <summary>The word and the width for which the icon was last shown or hidden.</summary>
     (string Word, float Width) _fitted;
-
-    public ObjectsCounter? Counter => counter;
 
     protected override void OnFrame()
     {
@@ -86,10 +80,25 @@ public class DialogTab : Tab
     {
         if (isActive && withAnimation)
             Game.Settings?.Sounds?.Gui.Button.Play();
-        Show(activeBackgrounds, isActive ? 1 : 0, withAnimation);
-        Show(inactiveBackgrounds, isActive ? 0 : 1, withAnimation);
         _word?.Color = isActive ? _ink : Color.White;
         _word?.Outline = isActive ? Color.Clear : _ink;
+    }
+}
+
+/// <summary>A header that changes its back when it is chosen.</summary>
+public class DialogTab : WordTab
+{
+    [Field] ObjectsCounter? counter;
+    [Field] Image[] activeBackgrounds = [];
+    [Field] Image[] inactiveBackgrounds = [];
+
+    public ObjectsCounter? Counter => counter;
+
+    protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
+    {
+        base.OnIsActiveChanged(isActive, withAnimation);
+        Show(activeBackgrounds, isActive ? 1 : 0, withAnimation);
+        Show(inactiveBackgrounds, isActive ? 0 : 1, withAnimation);
     }
 
     static void Show(Image[] images, float alpha, bool withAnimation)
@@ -133,8 +142,8 @@ public class MovableTab : DialogTab
     }
 }
 
-/// <summary>A header in the storage.</summary>
-public class StorageTab : Tab
+/// <summary>A header over shelves, whose back changes at once.</summary>
+public class StorageTab : WordTab
 {
     [Field] ObjectsCounter? _counter;
     [Field] Image? _unactiveBack;
@@ -144,10 +153,9 @@ public class StorageTab : Tab
 
     protected override void OnIsActiveChanged(bool isActive, bool withAnimation)
     {
+        base.OnIsActiveChanged(isActive, withAnimation);
         _activeBack?.Object.Active = isActive;
         _unactiveBack?.Object.Active = !isActive;
-        if (isActive && withAnimation)
-            Game.Settings?.Sounds?.Gui.Button.Play();
     }
 }
 

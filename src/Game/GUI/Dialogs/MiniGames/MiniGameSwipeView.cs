@@ -29,7 +29,7 @@ public partial class MiniGameSwipeView : Behaviour, IGuiBehaviour
     MiniGameSwipeSkinSettings skinSettings = null!;
     SceneObject rayEnd = null!;
     SceneObject _back = null!;
-    CanvasGroup colorGroup = null!;
+    ColorGroup colorGroup = null!;
     Vector2 backgroundSize = Vector2.One;
     Vector2 animationStart, animationDir;
     float animationLen, animationPos;
@@ -55,9 +55,9 @@ public partial class MiniGameSwipeView : Behaviour, IGuiBehaviour
             piece.Active = false;
             piece.Destroy();
         }
-        colorGroup = viewTransform.GetOrAdd<CanvasGroup>();
+        colorGroup = viewTransform.GetOrAdd<ColorGroup>();
         Tween.StopAll(colorGroup);
-        colorGroup.Alpha = 1;
+        colorGroup.Clear();
         isAnimation = isEndAnimation = IsEnd = false;
         items.Clear();
         _itemsAhead.Clear();
@@ -186,7 +186,7 @@ public partial class MiniGameSwipeView : Behaviour, IGuiBehaviour
     void ShowEnd(float delay)
     {
         IsEnd = true;
-        colorGroup.FadeTo(0).Delay(delay).WhenDone(() =>
+        Tween.Start(colorGroup, Tween.DefaultDuration, share => colorGroup.SetColor(Color.White.WithAlpha(1 - share)), colorGroup.Refresh).Delay(delay).WhenDone(() =>
         {
             Motion.Pop([SceneObject.Copy(skinSettings.FinalAnimation!, backTransform).GetOrAdd<CanvasGroup>()]);
             _endSound.Play();

@@ -1,7 +1,7 @@
 namespace VazuZududuv;
 
 /// <summary>A tab of the shop. It is known by the name of what it lists.</summary>
-public class ShopTabGui : DialogTab
+public class ShopTabGui : StorageTab
 {
     [Field] ShopTab.Tab _tab;
 

@@ -1,9 +1,9 @@
 namespace VazuZududuv;
 
-/// <summary>Tints all sprites, meshes and particles on its object and below it, each on top of the colour that it had.</summary>
+/// <summary>Tints all that is drawn on its object and below it, each on top of the colour that it had.</summary>
 public sealed class ColorGroup : Behaviour, IPoolRecycleHandler
 {
-    readonly List<WorldRenderer> _renderers = [];
+    readonly List<Renderer> _renderers = [];
     readonly List<Color> _baseColors = [];
 
     /// <summary>Takes the tint off, and looks anew for what is there.</summary>
