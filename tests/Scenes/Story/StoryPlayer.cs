@@ -123,6 +123,9 @@ public sealed partial class StoryPlayer : IDisposable
             _player.Hand.Release();
         else if (IsUnderWay)
             _player.Wait(0.5);
+        // A tap meant for something beside a jar has started its film.
+        else if (Game.AdvertisingManager.IsWatching)
+            _player.CloseFilmEarly();
         else if (GamePlayer.Line is { } line && !Game.Tutorial!.IsTutorialActiveStarted())
             Hear(line);
         else if (GamePlayer.LessonStep is { } step)
