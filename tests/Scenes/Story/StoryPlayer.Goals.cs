@@ -92,7 +92,7 @@ public sealed partial class StoryPlayer
             AccumulateResource hoarding when _isRegular => Seek(new Need(hoarding.Wanted, goal.NeedValue)),
             UpgradeBuilding => FollowHint(Need.Upgrade),
             OpenPandoraBoxGoal => GamePlayer.IsParcelWaiting && Open(Built("pandora_box"), need: null),
-            NotificationsGoal => Leave(hasHelped: false),
+            NotificationsGoal or RateUsGoal => Leave(hasHelped: false),
             GardenHarvestAnyResource => FollowHint(Need.More(States.GuidOf("turnip"), goal.NeedValue - goal.CurrentValue)),
             FeedAnimal when IsAtHome => Feed(PointedAnimal()),
             _ => FollowHint(need: null),
