@@ -182,7 +182,7 @@ public class PrefabViewTests : FieldTest
         for (var i = 0; i < 2; i++)
             view.Object.Get<BuildingLevelView>()!.UpdateView(entity);
 
-        Assert.Equal("buildings/" + picture, view.Object.GetAllInChildren<SpriteRenderer>().Single().Sprite!.Name);
+        Assert.Equal("buildings/" + picture, view.Object.GetAllInChildren<MarkedParts>().Single().Object.Get<SpriteRenderer>()!.Sprite!.Name);
         Assert.True(entity.Has<BuildingLevelView>());
     }
 
