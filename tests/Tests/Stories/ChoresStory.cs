@@ -64,7 +64,7 @@ public sealed class ChoresStory : IDisposable
         Barter(2);
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
-        Assert.Equal(chores, Chores);
+        Assert.Equal(chores.OrderBy(chore => chore.Type), Chores.OrderBy(chore => chore.Type));
         Assert.Equal(2, ProgressOf(DailyQuestType.ExchangeResource));
 
         Barter(3);
