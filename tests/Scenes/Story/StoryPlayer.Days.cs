@@ -84,9 +84,9 @@ public sealed partial class StoryPlayer
         _kept.Clear();
         _missing.Clear();
         _mayClear = true;
-        if (ProvideForWishes() || PursueQuests() || BuildWhatTheLevelAsks() || TakeFavours())
+        if (ProvideForWishes() || PursueQuests() || BuildWhatTheLevelAsks() || TakeFavours() || TakeWhatTheBoatPays())
             return true;
-        _mayClear = _waitingForEnergy.Count == 0 && !(IsAtHome && IsIslandCalling);
+        _mayClear = _waitingForEnergy.Count == 0 && !(IsAtHome && (IsIslandCalling || IsBoatCalling));
         return IsAtHome && (Dine() || TakeWhatIsFree()) || UseSpareTime() || Roam() || SpendSpareEnergy() || CallItADay();
     }
 

@@ -36,10 +36,10 @@ public sealed partial class StoryPlayer
         public static Need More(Guid resource, int count) => new(resource, VazuZududuv.Resource.GetValue(resource) + count);
     }
 
-    /// <summary>He lets event islands drift by, and their invitations with them.</summary>
-    static IEnumerable<QuestSettings> OpenQuests =>
+    /// <summary>Of the event islands' invitations a regular follows the first, and lets the others pass.</summary>
+    IEnumerable<QuestSettings> OpenQuests =>
         Game.Quests.Definitions.Where(quest => Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsOpen>() && !entity.Has<IsCompleted>()
-            && entity.Has<QuestPanelItem>() && !entity.Has<ManualRun>());
+            && entity.Has<QuestPanelItem>() && (!entity.Has<ManualRun>() || _isRegular && quest.ID == Invitation));
 
     static Goal? NextGoal(QuestSettings quest) => quest.Goals.FirstOrDefault(goal => !goal.IsCompleted);
 

@@ -10,7 +10,7 @@ public sealed partial class StoryPlayer
     static bool HasPiecesWaiting =>
         Game.PuzzleEvent is { IsActive: true } jigsaw && (jigsaw.CurrentPoints >= jigsaw.TotalPoints || jigsaw.IsChestRewardAvailable());
 
-    /// <summary>Midnight takes the day's tasks and points away, so he looks in the evening.</summary>
+    /// <summary>Midnight takes the day's tasks and crumbs away, so he looks in the evening.</summary>
     bool TakeWhatTheWeekBrings() =>
         Sittings.IsEvening(_player.Now)
         && (GamePlayer.Hud.GoldPassButton.IsRunning && (HasSpoonsWaiting || HasPresentsWaiting) && Do("visits to the drawer", EmptyDrawer)

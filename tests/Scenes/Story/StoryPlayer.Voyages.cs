@@ -20,8 +20,9 @@ public sealed partial class StoryPlayer
         !string.IsNullOrEmpty(StoryIsland) && Game.Quests.GetCompleteQuestsCount(StoryIsland) < Game.Quests.GetQuestsCountByWorldName(StoryIsland);
 
     /// <summary>What the island's quests want from home.</summary>
-    List<Need> Cargo =>
-        [.. _wishes.Where(wish => wish.Key != LevelMatter && States.QuestOf(wish.Key).WorldName == StoryIsland).SelectMany(wish => wish.Value).Where(need => _fromHome.Contains(need.Resource))];
+    List<Need> Cargo => [.. WishesOn(StoryIsland).Where(need => _fromHome.Contains(need.Resource))];
+
+    IEnumerable<Need> WishesOn(string? island) => _wishes.Where(wish => wish.Key != LevelMatter && States.QuestOf(wish.Key).WorldName == island).SelectMany(wish => wish.Value);
 
     bool IsIslandCalling => HasIslandStory && !_visited.Contains(StoryIsland!) && Cargo.TrueForAll(need => need.IsMet);
 
@@ -29,6 +30,8 @@ public sealed partial class StoryPlayer
     {
         if (!IsAtHome)
             return (!HasIslandStory || Game.CurrentWorld.Name != StoryIsland) && SpendSpareEnergy() || !IsAllQuiet() || GoHome();
+        if (IsBoatCalling)
+            return Voyage(States.FirstEvent);
         if (IsIslandCalling)
             return (Energy >= Rested || Cargo.Count > 0) && Voyage(StoryIsland!);
 

@@ -216,10 +216,11 @@ public sealed partial class StoryPlayer
 
     bool Sail(MapWindow chart)
     {
-        var pointed = PartsOf<MapDialogSlot>(chart).Find(slot => GamePlayer.IsPointedAt(slot.GetIslandImageTransform()));
+        var pointed = (Behaviour?)PartsOf<MapDialogSlot>(chart).Find(slot => GamePlayer.IsPointedAt(slot.GetIslandImageTransform()))?.SelfButton
+            ?? PartsOf<EventMapButton>(chart).Find(GamePlayer.IsPointedAt);
         if (_isRegular && pointed == null && !GamePlayer.IsPointedAt(chart.HomeButton) && IsAtHome)
             return Leave(hasHelped: false);
-        Tap(pointed?.SelfButton ?? (IsAtHome ? chart.GetSlot(Game.IslandsController.activeStoryIsland.Name)!.SelfButton : chart.HomeButton));
+        Tap(pointed ?? (IsAtHome ? chart.GetSlot(Game.IslandsController.activeStoryIsland.Name)!.SelfButton : chart.HomeButton));
         _player.Wait(2);
         var hasHelped = OpenWindow is UnlockIslandDialog provisions && Serve(provisions, need: null);
         return Leave(hasHelped);

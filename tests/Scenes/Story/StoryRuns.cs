@@ -14,7 +14,7 @@ public static class StoryRuns
     const int LongestLull = 14;
 
     /// <summary>What he must have done on the way, by its name in the diary.</summary>
-    static readonly string[] _pastimes = ["deals with Ship", "deals with Tia", "visits to the favours", "swipe boards", "parcels", "turns at the wheel", "games of dominoes"];
+    static readonly string[] _pastimes = ["deals with Ship", "deals with Tia", "visits to the favours", "swipe boards", "parcels", "turns at the wheel", "games of dominoes", StoryPlayer.LastChest];
 
     /// <summary>What only a game with a server brings.</summary>
     static readonly string[] _livePastimes = ["visits to the drawer", "chests of the jigsaw", "offers declined"];

@@ -15,6 +15,14 @@ public sealed class RegularStory
     }
 
     [Fact]
+    public void He_follows_the_gravy_boats_invitation_and_plays_it_to_its_last_chest()
+    {
+        using var player = new StoryPlayer(States.PlayedTo(12));
+        player.ComeBackUntil(() => player.Diary.Counts.ContainsKey(StoryPlayer.LastChest), longestLull: 2);
+        Assert.True(StoryPlayer.IsDone("an_island_going_past") && StoryPlayer.IsDone("close_supervision"));
+    }
+
+    [Fact]
     public void With_a_server_he_gathers_crumbs_and_tears_leaves_off_on_his_way()
     {
         using var player = new StoryPlayer(States.PlayedTo(12) with { IsOnline = true });
