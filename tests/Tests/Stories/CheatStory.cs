@@ -98,6 +98,88 @@ public sealed class CheatStory : PlayerTest
     }
 
     [Fact]
+    public void The_switchboard_hurries_the_game_and_its_gifts_and_breaks_it_on_request()
+    {
+        _player.StartIn(States.Online + States.LeavesTorn(3) + States.AtLevel(12));
+        _player.CloseGreetings();
+        var token = Game.ReadAuthToken();
+        (string Button, Func<bool> IsDone)[] cheats =
+        [
+            ("timeSpeed5xButton", static () => Time.Scale == 5),
+            ("timeSpeed10xButton", static () => Time.Scale == 10),
+            ("timeSpeed1xButton", static () => Time.Scale == 1),
+            ("_megaCheat", static () => Game.IsMegaCheat),
+            ("_obstacleKiller", static () => Game.UltimateObstacleRemoverCheat),
+            ("_levelUpButton", static () => Game.PlayerProfile.GetPlayerLevel() == 13),
+            ("addExpButton", static () => Held("experience") > 0),
+            ("_calendar", static () => Game.Gui!.WindowManager.HasWindow(typeof(CalendarWindow))),
+            ("_comeBackWindow", static () => Game.Gui!.WindowManager.HasWindow(typeof(ComeBackDialog))),
+            ("_serverErrorToken", () => Game.ReadAuthToken() != token && Game.Server.CanUpload && Game.Gui is { LoadingAlpha: 0 }),
+            ("hideButton", static () => !Game.Gui!.IsCheatsVisible),
+        ];
+        foreach (var (button, isDone) in cheats)
+        {
+            _player.Cheat(button);
+            Assert.True(_player.Happens(isDone, atMost: 30), button);
+            _player.HearEverybodyOut(calm: 1);
+        }
+
+        _player.Cheat("_sendNotification");
+        Engine.Stage.Focus(false);
+        Assert.InRange(Reminders.Planned.Max(static reminder => reminder.Due).ToUniversalTime() - _player.Now, TimeSpan.Zero, TimeSpan.FromMinutes(30));
+        Engine.Stage.Focus(true);
+
+        _player.HearEverybodyOut(calm: 1);
+        _player.Cheat("_forceCrash");
+        _player.WaitFor<ExceptionDialog>();
+        Assert.Equal(1, _player.Errors.RemoveAll(static error => error.Contains("asked for a crash")));
+
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.HearEverybodyOut(calm: 1);
+        _player.Cheat("reset");
+        _player.WaitFor(static () => !Loading.IsReloading && Game.Gui is { LoadingAlpha: 0 } && Game.PlayerProfile.GetPlayerLevel() == 1);
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5));
+        _player.WaitForServer();
+        Assert.Equal(1, Game.PlayerProfile.GetPlayerLevel());
+    }
+
+    /// <summary>The dialogs are opened as the gallery opens them. Each button in turn changes what is seen, or closes the dialog.</summary>
+    [Theory]
+    [InlineData("Calendar.SecondWeek", "Next", "Reset")]
+    [InlineData("Jigsaw.Crumbs", "+ points")]
+    [InlineData("Jigsaw.Picture", "+ pieces", "Reset")]
+    [InlineData("Events.GravyBoat", "+100", "Skip")]
+    [InlineData("Events.SugarBowl", "+9 sugar", "New pass", "Skip")]
+    [InlineData("Season.Track", "+100", "0")]
+    [InlineData("Chores.Morning", "+1", "New set")]
+    [InlineData("MiniGames.SwipeFirstBoard", "+1", "-1")]
+    [InlineData("MiniGames.Wheel", "Win")]
+    [InlineData("Offers.Flask", "+100")]
+    [InlineData("Porch.Chairs", "+", "0")]
+    [InlineData("Porch.Friend", "+", "0")]
+    [InlineData("Map.Provisions", "Unlock")]
+    [InlineData("Map.Provisions", "Reset")]
+    public void The_cheats_inside_a_dialog_answer(string screen, params string[] buttons)
+    {
+        var shown = GalleryCase.All.Single(known => known.Name == screen);
+        _player.StartIn(shown.State!);
+        CheatPanel.ShowsDialogButtons = true;
+        shown.Open(_player);
+        foreach (var text in buttons)
+        {
+            _player.Wait(2);
+            var window = Engine.Stage.Root.GetAllInChildren<WindowBehaviour>().Last(found => found.GetType() == shown.Subject);
+            var before = Look();
+            _player.Tap(window.Object.GetAllInChildren<Button>().Last(button => GamePlayer.TextsOf(button) == text));
+            Assert.True(_player.Happens(() => !window.Exists() || !window.IsOpen || Look() != before, atMost: 5), $"{text} leaves {before}");
+
+            // Clocks tick by themselves.
+            string Look() => Regex.Replace(GamePlayer.TextsOf(window), @"\d+(:\d+)+|\d+ ?[dhms]\b", "") + Game.CalendarSystem.GetCalendarProgress().CollectTime;
+        }
+        _player.Wait(5);
+    }
+
+    [Fact]
     public void The_cohorts_come_round_and_the_player_stays_as_active_as_he_was()
     {
         _player.StartIn(States.AtLevel(18));

@@ -26,7 +26,7 @@ public partial class CheatPanel : PanelBehaviour
     [Field] Button reset = null!, reload = null!, hideButton = null!, _serverErrorToken = null!, _forceCrash = null!, _sendNotification = null!;
 
     /// <summary>Dialogs that open now show their own cheat buttons.</summary>
-    public static bool ShowsDialogButtons { get; private set; }
+    public static bool ShowsDialogButtons { get; set; }
 
     static ResourcesSettings Known => Game.Settings.Resources;
 

@@ -62,6 +62,7 @@ public partial class PuzzleDialog : SingletonWindowBehaviour
     void Initialize()
     {
         _debugPanel.Active = CheatPanel.ShowsDialogButtons;
+        (pointsInputField.Text, puzzlesInputField.Text) = ("100", "1");
         for (var i = 0; i < _pages.Length; i++)
             tabs[i].SetContent(_pages[i]);
         _puzzleIconStartPosition = _pieceIcon.LocalPosition;
