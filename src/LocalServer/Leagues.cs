@@ -100,6 +100,8 @@ public sealed class Leagues
         var row = Find(contest, call.Player) ?? throw Refusal.Forbidden();
         if (score is <= 0 or > MostScore || row.Number("score") + score > int.MaxValue)
             throw new Refusal(452, "No player earns that");
+        if (row.Number("score") > call.Number("from", missing: long.MaxValue))
+            throw new Refusal(409, "The score has moved on");
         var turn = _database.Number($"SELECT max(turn) + 1 FROM contestants WHERE contest = {contest.Id}");
         _database.Run($"UPDATE contestants SET score = score + {score}, turn = {turn} WHERE contest = {contest.Id} AND player = {call.Player}");
         PushBoard(contest, row.Number("league"));

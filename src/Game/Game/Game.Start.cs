@@ -417,7 +417,6 @@ public sealed partial class Game
         SweetPass.InitSweetPass(reset: false);
         FieldView?.Gui?.OnWorldLoaded();
         LeagueUpdateDialog.CheckUpgrade();
-        LeaguesSystem.OnWorldLoaded();
         HomeWorld.CreateEntity().Add(new CheckOffers());
         Camera?.InitializePosition();
         CheckNecessaryBuildings();

@@ -134,10 +134,11 @@ public partial class Server
                     SendScore(competition.ID, score);
         }
 
+        /// <summary>It names the score that it builds on, so that one which arrives after it was sent anew adds nothing.</summary>
         void SendScore(long id, int score)
         {
             scoresSending++;
-            Request(Collection, "add-score", new JObject { ["id"] = id, ["score"] = score }, data =>
+            Request(Collection, "add-score", new JObject { ["id"] = id, ["score"] = score, ["from"] = _confirmed.GetValueOrDefault(id) }, data =>
             {
                 TakeReply(data);
                 scoresSending--;

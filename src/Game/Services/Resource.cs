@@ -175,10 +175,11 @@ public partial struct Resource
         }
         if (incomeSource is IncomeSource.Obstacle or IncomeSource.Reward && Game.CurrentWorldType == WorldType.Island)
             Game.IslandsController.LogResourceAdded(Game.CurrentWorld.Name, resource, amount);
-        if (resource == Known.CompetitionCurrency && LeaguesSystem.IsCompetitionActive())
+        if (resource == Known.CompetitionCurrency)
         {
             LeaguesSystem.AddScore(amount);
-            Analytics.SendCompetitionCurrencyEvent(amount, reason, incomeSource);
+            if (LeaguesSystem.IsCompetitionActive())
+                Analytics.SendCompetitionCurrencyEvent(amount, reason, incomeSource);
         }
         if (reason.ToString() != "hard")
             Analytics.SendSpecificItemsSpentAnalyticsEvent(resource, amount, "", reason, 0, "earned");

@@ -66,6 +66,33 @@ public sealed class BadLineStory : PlayerTest
     }
 
     [Fact]
+    public void Each_rosette_counts_once_and_each_contest_pays_its_place_once()
+    {
+        _player.StartIn(States.Contestant(300));
+        foreach (var (fault, _) in _faults)
+        {
+            Assert.True(LeaguesSystem.TryGetCurrentCompetition(out var contest));
+            Suffer(fault, "add-score/", () => Earn(7));
+            Assert.Equal((fault, 307), (fault, (int)_server.Number($"SELECT score FROM contestants WHERE contest = {contest.ID}")));
+
+            var next = _server.Server.Leagues.Contests.First(known => known.Start > contest.EndTime);
+            Suffer(fault, "finalize/", () => _player.ComeBackAfter(Valdrix.ServerBase.LongToDateTime(contest.EndTime + 60) - _player.Now));
+            _player.ComeBackAfter(Valdrix.ServerBase.LongToDateTime(next.Start + 60) - _player.Now);
+            _player.WaitFor(LeaguesSystem.IsCompetitionActive);
+            Assert.Equal((fault, 0, (int)contest.ID), (fault, (int)_server.Number($"SELECT count(*) FROM contestants WHERE contest < {next.Id} AND NOT settled"),
+                _player.ReadReports().Count(report => report.ToString().Contains("leaderboard_1") && report.ToString().Contains("hard"))));
+            Earn(300);
+            _player.WaitFor(() => LeaguesSystem.TryGetCurrentCompetitionUserData(out _));
+        }
+
+        static void Earn(int score)
+        {
+            Resource.Add(Game.Settings.Resources.CompetitionCurrency, score, "", IncomeSource.Reward);
+            Game.SaveForce();
+        }
+    }
+
+    [Fact]
     public void A_brick_leaves_the_giver_exactly_when_it_reaches_the_other()
     {
         _player.StartIn(States.GuestInAClan);

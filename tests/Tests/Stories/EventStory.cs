@@ -175,21 +175,31 @@ public sealed class EventStory : IDisposable
         }
     }
 
-    [Fact]
-    public void Work_that_a_start_finishes_counts_for_the_contest()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Work_that_a_start_finishes_counts_for_the_contest(bool hasNetwork)
     {
         _player.StartIn(States.Contestant(1));
         _player.SailTo("gravyboat_race");
         _player.HearEverybodyOut();
         var weed = GamePlayer.Things("deck_weed").First(Game.FieldView!.IsReachable);
         weed.Match(out ObstacleBalance balance);
-        var worth = balance.NeedResources!["energy"].Count;
+        var worth = balance.NeedResources!["energy"].RawCount;
         ObstacleBubble.MarkToRemove(weed);
         _player.WaitFor(weed.Has<Removing>);
         Assert.Equal(1, Resource.GetValue(Game.Settings.Resources.CompetitionCurrency));
 
+        _player.Server!.HasNetwork = hasNetwork;
         _player.ComeBackAfter(TimeSpan.FromMinutes(1));
         _player.Wait(15);
+        if (!hasNetwork)
+        {
+            Assert.False(LeaguesSystem.IsCompetitionActive());
+            _player.Server.HasNetwork = true;
+            _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+            _player.Wait(5);
+        }
         Assert.True(LeaguesSystem.TryGetCurrentCompetition(out var contest));
         Assert.Equal(1 + worth, contest.UserScore);
     }

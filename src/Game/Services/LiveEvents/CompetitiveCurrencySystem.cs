@@ -20,7 +20,7 @@ public static class CompetitiveCurrencySystem
         foreach (var (_, island) in Game.HomeWorld.Group<Competition>().Enumerate<IslandBalance>())
             if (island.Name == worldName)
                 return true;
-        return false;
+        return LeaguesSystem.FindCompetitionOf(worldName) != null;
     }
 
     public static ResourceMeta GetCompetitionCurrencyFrom(string resource, int count) =>
@@ -29,12 +29,12 @@ public static class CompetitiveCurrencySystem
     public static ResourceMeta GetCompetitionCurrencyFrom(ItemsSet resources) =>
         GetCompetitionCurrencyFrom(Hard, resources.Values.Sum(static resource => Round(PriceOf(resource.Name) * resource.Count)));
 
-    /// <summary>An obstacle is worth what it costs; one that costs nothing, the energy that it gives.</summary>
+    /// <summary>An obstacle is worth what it costs without a discount; one that costs nothing, the energy that it gives.</summary>
     public static bool TryGetCompetitionCurrencyFromObstacle(ObstacleBalance balance, out ResourceMeta currency)
     {
         var (need, revenue) = (balance.NeedResources?.Values.FirstOrDefault(), balance.RevenueResources?.Values.FirstOrDefault());
         var worth = revenue == null ? null : need ?? (revenue.Name == Energy ? revenue : null);
-        currency = worth == null ? new ResourceMeta() : GetCompetitionCurrencyFrom(worth.Name, worth.Count);
+        currency = worth == null ? new ResourceMeta() : GetCompetitionCurrencyFrom(worth.Name, worth.RawCount);
         return worth != null;
     }
 

@@ -47,16 +47,6 @@ public static partial class LeaguesSystem
         JoinRunning(now);
     }
 
-    /// <summary>An island's first frame finishes the work that was under way when the game ended, and that is worth its score.</summary>
-    public static void OnWorldLoaded()
-    {
-        if (Game.CurrentWorldType != WorldType.Island || !Islands.TryGetIsland(Game.CurrentWorld.Name, out var island))
-            return;
-        Refresh();
-        if (_leagues != null && Game.Server.TryGetTimeStamp(out var now) && _leagues.Competitions.Any(known => known.ID == island.Meta!.CompetitionID && now < known.EndTime))
-            JoinRunning(now);
-    }
-
     static void Refresh()
     {
         if (_leagues != null || Game.Server is not { Leagues.IsInitialized: true } || !forceSilverLeague && !IsLocalEventDone())
@@ -135,11 +125,18 @@ public static partial class LeaguesSystem
 
     public static bool IsAtLastIsland(Competition competition) => competition.Data!.GetIslandIndex() >= competition.Data.IslandsCount;
 
+    /// <summary>Until the server has been heard, the island says which competition it is for, and the save keeps the score.</summary>
     public static void AddScore(int score)
     {
         if (currentCompetition.Data is { } competition)
             _leagues!.AddScore(competition, score);
+        else if (FindCompetitionOf(Game.CurrentWorld.Name) is { } id)
+            CompetitionLedger.SetEarned(id, CompetitionLedger.GetEarned(id) + score);
     }
+
+    /// <summary>The competition for which an island runs, as the save has it.</summary>
+    public static long? FindCompetitionOf(string worldName) =>
+        Islands.TryGetIslandEntity(worldName, out var entity) && entity.Match(out Island island, out Timer _) && island.Meta!.CompetitionID is not 0 and var id ? id : null;
 
     /// <summary>All quests of the event island are done.</summary>
     /// <param name="cheat">On the last island it ends the competition.</param>
