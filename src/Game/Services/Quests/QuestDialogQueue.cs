@@ -82,7 +82,7 @@ public class QuestDialogQueue
         {
             var dialog = queue[0];
             queue.RemoveAt(0);
-            if (!Game.SkipDialogsCheat && Game.Gui!.Character.CanShowDialog(dialog.Entity))
+            if (!Game.SkipDialogsCheat && !Quests.IsWithdrawn(dialog.Entity) && Game.Gui!.Character.CanShowDialog(dialog.Entity))
                 return dialog;
             dialog.MarkHeard();
         }

@@ -231,13 +231,16 @@ public partial class Quests
         AvatarDialog.RefreshAvatarNew();
     }
 
+    /// <summary>An invitation whose island has gone has nothing more to say.</summary>
+    public static bool IsWithdrawn(Entity quest) => quest.Has<Skip>() && quest.Has<ManualRun>();
+
     void Conclude(Entity entity, QuestSettings settings)
     {
         // A quest can be done before anybody has spoken of it. Its first lines then come before its last ones.
         var isUnheard = entity.Has<DialogNeeded>();
         if (isUnheard && !entity.Has<NeedConfirm>() && !entity.Has<Skip>())
             entity.Set(new NeedConfirm(isConfirmed: false));
-        if (isUnheard || settings.ActionsComplete.Count > 0)
+        if ((isUnheard || settings.ActionsComplete.Count > 0) && !IsWithdrawn(entity))
         {
             // In this very frame, or the first lines of another quest that have been waiting would come before them.
             entity.Set(new DialogNeeded());
