@@ -39,4 +39,11 @@ public class ObjectsSet : Dictionary<string, int>
         foreach (var (name, meta) in items)
             Add(name, meta.Count);
     }
+
+    /// <summary>What stands in both is added up.</summary>
+    public void AddAll(ObjectsSet more)
+    {
+        foreach (var (name, count) in more)
+            this[name] = this.GetValueOrDefault(name) + count;
+    }
 }

@@ -205,6 +205,7 @@ public sealed partial class IslandsController
         if (GetIslandBalance(island.Name) is not { } design)
             return;
 
+        var hasPaid = straightFinish && design.IslandType == IslandType.Event && entity.Has<IsOpen>() && EventLeftovers.HandOver(entity, island.Name);
         if (!wasCompleted)
         {
             LeaveActiveSlot(island);
@@ -222,6 +223,10 @@ public sealed partial class IslandsController
 
         RemoveIslandResources(design);
         FinishQuest(entity);
+
+        // The next contest may wipe the island's save in this very frame.
+        if (hasPaid)
+            Game.SaveForce();
         if (straightFinish)
             CheckStartCondition();
         AvatarDialog.RefreshAvatarNew();

@@ -28,6 +28,14 @@ static class EventsGallery
         SingletonWindowBehaviour.GetInstance<SweetPassLastChanceDialog>().Open();
     });
 
+    public static GalleryCase Leftovers => GalleryCase.Of<RevenueDialog>(States.SugarBowl(21), player =>
+    {
+        Resource.SetValue(States.GuidOf("candle"), 500);
+        States.EndEventIn(TimeSpan.FromSeconds(1));
+        player.WaitFor<RevenueDialog>();
+    }) with
+    { Seconds = 3 };
+
     public static GalleryCase NextIsland => Finished(last: false);
 
     public static GalleryCase AtTheTop => Finished(last: true);

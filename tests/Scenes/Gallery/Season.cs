@@ -45,5 +45,12 @@ static class SeasonGallery
     public static GalleryCase LastDay => GalleryCase.Of<GoldPassLastChanceDialog>(States.InSeason(27.4, 900), static player => player.Tap(GamePlayer.Hud.GoldPassButton));
 
     public static GalleryCase Teapot =>
-        GalleryCase.Of<GoldPassBankRewardDialog>(States.InSeason(27, 1980, isBought: true), static _ => Game.GoldPass.StopGoldPass(States.FirstSeason.AddDays(28)));
+        GalleryCase.Of<GoldPassBankRewardDialog>(States.InSeason(27, 1980, isBought: true), static player =>
+        {
+            Game.GoldPass.StopGoldPass(States.FirstSeason.AddDays(28));
+            player.CloseGreetings(until: typeof(GoldPassBankRewardDialog));
+        });
+
+    public static GalleryCase Leftovers =>
+        GalleryCase.Of<RevenueDialog>(States.InSeason(27, 1500, isBought: true), static _ => Game.GoldPass.StopGoldPass(States.FirstSeason.AddDays(28))) with { Seconds = 5 };
 }

@@ -50,11 +50,78 @@ public sealed class EventTimeStory : PlayerTest
 
         _player.WaitFor(() => !LeaguesSystem.IsCompetitionActive(), atMost: 120);
         var windows = _player.HearEverybodyOut();
-        Assert.Equal([typeof(LeagueTableDialog), typeof(CompetitionRewardWindow)], windows);
+        Assert.Equal([typeof(RevenueDialog), typeof(LeagueTableDialog), typeof(CompetitionRewardWindow)], windows);
         Assert.Equal((WorldType.Home, false), (Game.CurrentWorldType, Islands.IsEventIslandActive()));
         _player.WaitForCounters();
         _player.Tap(GamePlayer.Hud.SettingsButton);
         _player.WaitFor<SettingsDialog>();
+    }
+
+    public enum End { UnderHisFeet, AtHome, ClosedOnTheIsland, ClosedAtHome, WithoutALine }
+
+    static (int Coins, int Points, int Keepsakes) Earnings =>
+        (Held("coin"), Held("decoration_point"), Game.HomeWorld.Group<InStorage>().Enumerate<ID>().Count(static found => found.Component1.Value == "goose_figurehead"));
+
+    /// <summary>He has taken the first chest and the second lump. The last chest is reached by a favour that he hasn't collected.</summary>
+    [Theory]
+    [InlineData(End.UnderHisFeet, 0, true)]
+    [InlineData(End.AtHome, 0, false)]
+    [InlineData(End.ClosedOnTheIsland, 1, false)]
+    [InlineData(End.ClosedOnTheIsland, 361, true)]
+    [InlineData(End.ClosedAtHome, 11, true)]
+    [InlineData(End.WithoutALine, 1, true)]
+    public void Chests_and_lumps_that_were_reached_are_handed_over_once(End end, int daysLater, bool isBought)
+    {
+        _player.StartIn(States.Contestant(1));
+        var over = Current.EndTime;
+        _player.ComeBackAfter(Until(over - 120));
+        SailToTheRace();
+        Resource.SetValue(SweetPassService.Currency, 13);
+        Resource.SetValue(States.GuidOf("brass_button"), 190);
+        States.AdvanceFavour(0);
+        Game.SweetPass.Take(isFree: true, 1, 1);
+        EventWindow.Open(showLastChance: false);
+        _player.Tap(_player.WaitForOffer<EventWindow>().Object.GetInChildren<EventGiftSlot>()!.Object.GetInChildren<Button>()!);
+        _player.HearEverybodyOut();
+        if (end is End.AtHome or End.ClosedAtHome)
+            _player.SailTo(Game.HomeIslandName);
+        if (isBought)
+            Game.SweetPass.ActiveateSweetPass();
+        var before = Earnings;
+        var due = (before.Coins + (isBought ? 150 : 0), before.Points + 5 + 20, 1);
+
+        if (daysLater > 0)
+        {
+            _player.Close();
+            _player.Server!.HasNetwork = end != End.WithoutALine;
+            _player.Away(Until(over) + TimeSpan.FromDays(daysLater));
+            _player.StartToIsland();
+        }
+        _player.WaitFor(() => Earnings != before, atMost: 150);
+        Assert.Equal(due, Earnings);
+        if (daysLater == 0)
+            Assert.Contains("The Gravy Boat has gone", GamePlayer.TextsOf(_player.WaitFor<RevenueDialog>()));
+
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.HearEverybodyOut();
+        Assert.Equal(due, Earnings);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_invitation_says_nothing_once_the_contest_is_over(bool wasHeard)
+    {
+        _player.StartIn(States.ReadyToSail + States.AtLevel(16) + States.FirstEventOver + States.AtFirstContest);
+        _player.WaitFor(IsInvited);
+        if (wasHeard)
+            _player.HearEverybodyOut();
+        _player.ComeBackAfter(TimeSpan.FromDays(5));
+        _player.CloseGreetings();
+        Assert.False(_player.Happens(() => GamePlayer.Line != null, atMost: 12), GamePlayer.Line);
+        Assert.False(IsInvited());
+
+        static bool IsInvited() => Game.HomeWorld.Quests.TryGet(States.QuestOf("dont_take_sides").Guid, out Entity quest) && quest.Has<IsOpen>();
     }
 
     public enum Sale { InTime, EndsWhilePaying, ArrivesAYearLater }

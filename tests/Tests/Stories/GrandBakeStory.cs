@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>The contest of the rota on its own islands, played by taps against another player.</summary>
 public sealed class GrandBakeStory : IDisposable
 {
-    const string Boat = "gravyboat", Race = "gravyboat_race", Stand = "cakestand";
+    const string Boat = "gravyboat", Race = "gravyboat_race", Stand = "cakestand", Top = "cakestand_top";
 
     readonly GamePlayer _player = new() { FollowsTheStory = true, FrameTime = 1 / 10.0 };
 
@@ -52,12 +52,14 @@ public sealed class GrandBakeStory : IDisposable
         }
     }
 
-    void FinishTheBoat()
+    void FinishTheBoat() => Finish("admirals_wheel");
+
+    void Finish(string landmark)
     {
         ClearUntil(() => false);
-        Resource.Add(States.GuidOf("wood"), 16, "", IncomeSource.Reward);
-        Resource.Add(States.GuidOf("plank"), 4, "", IncomeSource.Reward);
-        _player.Tap(GamePlayer.Thing("admirals_wheel"));
+        Assert.True(UpgradeWindow.TryGetStep(GamePlayer.Thing(landmark), out var step));
+        Resource.Add(step.NeedResources, "", IncomeSource.Reward);
+        _player.Tap(GamePlayer.Thing(landmark));
         var window = Opened<UpgradeWindow>();
         foreach (var goal in window.Object.GetAllInChildren<UpgradeDialogGoalSlot>())
             _player.Answer(goal, "_useTransform");
@@ -103,9 +105,8 @@ public sealed class GrandBakeStory : IDisposable
     {
         Begin(States.AtLevel(16) + States.FirstEventOver + States.AtFirstContest);
 
-        // Well rested, he would pay less for the boat's weeds than a place takes.
-        _player.HearEverybodyOut();
-        _player.ComeBackAfter(TimeSpan.FromHours(3));
+        // Well rested, he pays less for the boat's weeds than a place takes. They count in full all the same.
+        Assert.True(Game.HomeWorld.Singleton.Has<EnergyBoost>());
         _player.WaitFor(LeaguesSystem.IsCompetitionActive);
         States.Rivals(("Ada", 299)).Play!(_player);
         _player.HearEverybodyOut();
@@ -133,7 +134,9 @@ public sealed class GrandBakeStory : IDisposable
         TakePrize(1);
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         _player.WaitFor(LeaguesSystem.IsCompetitionActive);
-        Assert.Equal((before + 14, 0, Race), (Crystals, Current.UserScore, Islands.activeEventIsland.Name));
+
+        // The place, and what he has left in the boat's last chest and its Sugar Bowl.
+        Assert.Equal((before + 14 + 25 + 7, 0, Race), (Crystals, Current.UserScore, Islands.activeEventIsland.Name));
         Assert.NotEqual(first, Current.ID);
         Islands.OpenAvailableEventIsland();
         WaitForIsland(Race);
@@ -141,7 +144,7 @@ public sealed class GrandBakeStory : IDisposable
         Assert.Equal((untouched, 0, Race), (Obstacles, Game.Quests.GetCompleteQuestsCount(Race), Current.Location));
     }
 
-    void MoveUp()
+    void MoveUp(string island = Stand, string tier = "Middle Tier")
     {
         var farewell = Opened<EventStorylineFinishedDialog>();
         _player.Wait(2);
@@ -149,10 +152,32 @@ public sealed class GrandBakeStory : IDisposable
         var chart = Opened<MapWindow>();
         _player.Wait(1);
         if (chart.Exists() && chart.IsOpen)
-            _player.Tap(chart.Object.GetAllInChildren<EventMapButton>().Single(slot => slot.IslandName == Stand));
-        Assert.Contains("Middle Tier", GamePlayer.TextsOf(Opened<LeagueUpdateDialog>()));
+            _player.Tap(chart.Object.GetAllInChildren<EventMapButton>().Single(slot => slot.IslandName == island));
+        Assert.Contains(tier, GamePlayer.TextsOf(Opened<LeagueUpdateDialog>()));
         _player.Press("gui/league_gui/go");
-        WaitForIsland(Stand);
+        WaitForIsland(island);
+    }
+
+    [Fact]
+    public void He_climbs_to_the_top_tier_and_is_paid_for_its_place_and_for_all_that_he_left_on_the_way()
+    {
+        Begin(States.Contestant(1));
+        _player.SailTo(Race);
+        FinishTheBoat();
+        MoveUp();
+        Finish("great_candle");
+        MoveUp(Top, "Top Tier");
+        Finish("great_candle");
+        Assert.Contains("That was the top", GamePlayer.TextsOf(Opened<EventStorylineFinishedDialog>()));
+        _player.HearEverybodyOut();
+        Assert.Equal((3, 1), (Current.Data!.LeagueID, Place));
+
+        var before = Crystals;
+        _player.ComeBackAfter(TimeSpan.FromDays(5));
+        Assert.Equal(3, _player.HearEverybodyOut().Count(window => window == typeof(RevenueDialog)));
+
+        // The place, each island's last chest, and three Sugar Bowls.
+        Assert.Equal((before + 30 + 25 + 30 + 30 + 3 * 7, false), (Crystals, Islands.IsEventIslandActive()));
     }
 
     [Fact]

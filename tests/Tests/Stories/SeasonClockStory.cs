@@ -12,7 +12,7 @@ public sealed class SeasonClockStory : PlayerTest
 
     static DateTime Utc(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
-    /// <summary>The player has bought the pass, has 100 energy in the Teapot, and has taken all that the day had for him.</summary>
+    /// <summary>The player has bought the pass, has 100 energy in the Teapot, and has taken all that the day had for him, but nothing of the rows.</summary>
     [Theory]
     [InlineData("UTC", "2026-12-02 23:50", "2026-12-02 23:58", Passing.Closed, "soup", false)]
     [InlineData("UTC", "2026-12-02 23:50", "2026-12-03 00:01", Passing.Closed, "soup", true)]
@@ -34,7 +34,9 @@ public sealed class SeasonClockStory : PlayerTest
         SeasonTasks(daily: true).ForEach(static task => task.Set(new IsCompleted()));
         GoldPassService.TakeEnergy(default);
         Game.HomeWorld.Singleton.Match(out GoldPass before);
-        var energy = Energy;
+        var (energy, coins) = (Energy, Held("coin"));
+        var rows = before.FreeReward.Concat(before.GoldPassReward).Concat([before.FreeFinalReward, before.GoldPassFinalReward]).SelectMany(static step => step.Items.Values).ToList();
+        int InRows(string name) => rows.Where(item => item.Name == name).Sum(static item => item.Count);
         _player.WaitForCounters();
 
         if (passing == Passing.WindowOpen)
@@ -62,11 +64,42 @@ public sealed class SeasonClockStory : PlayerTest
         _player.CloseGreetings();
         var isOver = Utc(to) >= before.EndTime;
         GoldPassService.TakeEnergy(default);
-        Assert.Equal((season, !isOver, energy + (isOver ? 100 : isNewDay ? 20 : 0)), (Game.GoldPass.Period?.Reward, Game.GoldPass.IsActive, Energy));
+        Assert.Equal((season, !isOver, energy + (isOver ? 100 + InRows("energy") : isNewDay ? 20 : 0)), (Game.GoldPass.Period?.Reward, Game.GoldPass.IsActive, Energy));
+        Assert.Equal((coins + (isOver ? InRows("coin") : 0), isOver ? 2 : 0), (Held("coin"), Game.HomeWorld.Group<InStorage, DecorBalance>().GetCount()));
         Assert.Equal(season != null && isNewDay ? 4 : 0, SeasonTasks(daily: true).Count(static task => !task.Has<IsCompleted>()));
         Assert.Equal((season != null, season != null ? 8 : 0), (Hud.GoldPassButton.Object.Active, SeasonTasks(daily: false).Count));
         if (Game.HomeWorld.Singleton.Match(out GoldPass after))
             Assert.Equal(Utc(to).Date.AddDays(1), after.DailyEndTime);
+    }
+
+    /// <summary>Of the steps up to 130 spoons he has taken the second. It takes both tasks to reach the last of them.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void Tasks_that_are_done_count_and_the_end_pays_what_is_reached_but_nothing_that_was_only_lent(bool isBought, bool isKilledAtOnce)
+    {
+        _player.StartIn(States.Owning("plank", 0) + States.InSeason(26.5, 0, isBought));
+        Entity[] done = [SeasonTasks(daily: true)[0], SeasonTasks(daily: false)[0]];
+        States.GiveSpoons(130 - done.Sum(static task => task.Match(out GoldPassQuest quest) ? quest.Reward!.Count : 0));
+        Array.ForEach(done, static task => States.AdvanceTask(task));
+        GoldPassService.TakeReward(GoldPass.RewardType.Free, 1, 1, default);
+        var due = (Crystals + (isBought ? 18 : 3), Held("coin") + (isBought ? 100 : 0));
+        _player.ComeBackAfter(TimeSpan.FromDays(1));
+        _player.CloseGreetings();
+        Game.BalanceManager.ResourcesBalance.GetDescription("plank")!.Category = ResourceCategory.Temp;
+
+        _player.Away(TimeSpan.FromDays(1));
+        _player.WaitFor(() => Crystals == due.Item1);
+        Assert.Equal(0, Held("plank"));
+        if (!isKilledAtOnce)
+        {
+            Assert.Contains("still in the Spoon Drawer", TextsOf(_player.WaitFor<RevenueDialog>()));
+            _player.CloseGreetings();
+            _player.WaitForCounters();
+        }
+        _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
+        _player.CloseGreetings();
+        Assert.Equal(due, (Crystals, Held("coin")));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>What an event's chests and its pass give: resources and decorations, by their ids. An id that nothing has is passed over.</summary>
+/// <summary>What an event's chests and the passes give: resources and decorations, by their ids. An id that nothing has is passed over.</summary>
 public static class EventPrize
 {
     /// <summary>The settings entity of the decoration in an island's last chest; the null entity when this run has none.</summary>
@@ -20,6 +20,21 @@ public static class EventPrize
             else if (FindKind(id) is { IsNull: false } kind)
                 for (var i = 0; i < count; i++)
                     Field.CreateAndDropObjectToStore(kind);
+    }
+
+    /// <summary>Pays what had not been taken when its time was up. The window only shows it, and says why it comes.</summary>
+    public static void PayLeftovers(ObjectsSet prize, string reason, string why)
+    {
+        if (prize.Count == 0)
+            return;
+        Pay(prize, reason);
+        var (goods, decorations) = (new Dictionary<Guid, int>(), new List<Sprite>());
+        foreach (var (id, count) in prize)
+            if (IsResource(id))
+                goods[ResourcesSettings.CreateResourceMeta(id, count).Guid] = count;
+            else if (FindKind(id).Match(out SpecialIcon icon) && icon.Sprite is { } picture)
+                decorations.AddRange(Enumerable.Repeat(picture, count));
+        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(goods, decorations, why, reason, IncomeSource.Reward, addReward: false, WindowPriority.Low);
     }
 
     /// <param name="hops">The icons hop out before they fly.</param>

@@ -29,6 +29,7 @@ public partial class GoldPassService
             return;
         pass.DailyEndTime = NextDay(pass.DailyEndTime, now);
         Home.Set(pass);
+        CollectFinishedQuests<With<GoldPassQuest, Daily>>();
         DestroyQuests<With<GoldPassQuest, Daily>>();
         GenerateQuests(Design.QuestsShort, DailyQuests, isDaily: true);
     }

@@ -38,6 +38,28 @@ public partial class GoldPassService
         Game.Save();
     }
 
+    /// <summary>What is reached and not taken when the season ends. Goods that are only lent for the season go with it.</summary>
+    static void HandOverRewardsLeft(GoldPass pass)
+    {
+        var (points, left) = (Resource.GetValue(Currency), new ObjectsSet());
+        foreach (var type in Enum.GetValues<GoldPass.RewardType>())
+            for (var i = 0; i < (type < GoldPass.RewardType.PaidFinal ? pass.Points.Count : 1); i++)
+                if (pass.CanTake(type, i, points) && pass.GetReward(type, i).Items is { } items)
+                    left.AddAll(new ObjectsSet(items));
+        foreach (var id in left.Keys.Where(static id => Game.BalanceManager.ResourcesBalance.GetDescription(id)?.Category == ResourceCategory.Temp).ToList())
+            left.Remove(id);
+        EventPrize.PayLeftovers(left, $"{Reason}_left", Strings.Get("gui/goldpass/left"));
+    }
+
+    /// <summary>Tasks that are done bring their points before they go. After a start only their saved progress says which those are.</summary>
+    static void CollectFinishedQuests<TFilter>() where TFilter : IFilter
+    {
+        var points = Game.HomeWorld.Group<TFilter, Without<IsCompleted>>().Enumerate<GoldPassQuest>()
+            .Where(static found => new Multi<Goal>(found.Entity).ToArray().Any(goal => goal.CurrentValue >= found.Component1.GoalCount))
+            .Sum(static found => found.Component1.Reward!.Count);
+        AddPoints(points, Reason, IncomeSource.Reward, UpdateMode.All);
+    }
+
     public static void CollectQuest(Entity entity, Vector3 flyStart)
     {
         if (!entity.Match(out GoldPassQuest quest) || !IsCollectable(entity) || !Home.Has<GoldPass>())
@@ -49,13 +71,19 @@ public partial class GoldPassService
 
     public static void AddPoints(int count, string reason, IncomeSource source, Vector3 flyStart)
     {
+        if (AddPoints(count, reason, source, UpdateMode.Model))
+            Game.Gui!.DropProfit.Fly(flyStart, Currency, count);
+    }
+
+    static bool AddPoints(int count, string reason, IncomeSource source, UpdateMode mode)
+    {
         if (!Home.Match(out GoldPass pass))
-            return;
+            return false;
         var old = Resource.GetValue(Currency);
         pass.HasNewRewards |= pass.UpdateRewards(old, old + count);
         Home.Set(pass);
-        Resource.Add(Currency, count, reason, source, UpdateMode.Model);
-        Game.Gui!.DropProfit.Fly(flyStart, Currency, count);
+        Resource.Add(Currency, count, reason, source, mode);
+        return true;
     }
 
     /// <summary>Once, however many days have passed.</summary>

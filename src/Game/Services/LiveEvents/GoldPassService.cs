@@ -146,7 +146,9 @@ public partial class GoldPassService
     {
         if (!Home.Match(out GoldPass pass))
             return;
-        // The energy goes into the same save as the season's end; its window only shows it.
+        // All of it goes into the same save as the season's end; the windows only show it.
+        CollectFinishedQuests<GoldPassQuest>();
+        HandOverRewardsLeft(pass);
         if (pass.IsGoldPass && pass.GetBankEnergy(Resource.GetValue(Currency)) is > 0 and var energy)
         {
             Resource.Add(Game.Settings.Resources.Energy, energy, "gold_pass_bank", IncomeSource.Reward, UpdateMode.Model);

@@ -112,7 +112,7 @@ public class SweetPassService
     /// <param name="factor">For resources; a decoration is given once.</param>
     public ObjectsSet? Take(bool isFree, int index, int factor)
     {
-        if (!Here.Match(out SweetPass pass))
+        if (!Here.Match(out SweetPass pass) || EventLeftovers.AreHandedOver)
             return null;
         ref var reward = ref (isFree ? pass.FreeReward : pass.SweetPassReward)[index];
         if (reward.IsReceived || !isFree && !IsActive || Resource.GetValue(Currency) < pass.Points[index])
@@ -127,5 +127,17 @@ public class SweetPassService
         Here.Set(pass with { HasNewRewards = pass.UpdateRewards(Resource.GetValue(Currency)) });
         Game.Save();
         return paid;
+    }
+
+    /// <summary>The steps of an island's track that are reached and not taken. A pass that came too late for it is kept whole for the next.</summary>
+    public List<ObjectsSet> ListStepsLeft(World island)
+    {
+        if (!island.Singleton.Match(out SweetPass pass))
+            return [];
+        var isBought = (IsActive || pass.IsActive) && !Home.Has<OwedSweetPass>();
+        return [.. Left(pass.FreeReward), .. Left(isBought ? pass.SweetPassReward : [])];
+
+        IEnumerable<ObjectsSet> Left(SweetPass.Reward[] row) =>
+            row.Where((step, index) => !step.IsReceived && pass.CurrentPoints >= pass.Points[index]).Select(static step => new ObjectsSet(step.Items));
     }
 }

@@ -32,6 +32,8 @@ public class SideQuestSettings : Internal.QuestSettings, IQuestData
     {
         actions.Add(new Goals.GoalGroup(goals));
         actions.Add(QuestSettings.CompletedStage);
-        RewardItemsSet = CreateReward(_rewardItems);
+        RewardItemsSet = CreateReward();
     }
+
+    public ItemsSet CreateReward() => CreateReward(_rewardItems);
 }

@@ -27,8 +27,10 @@ public partial class SideQuests
         return copy;
     }
 
-    public int GetEventTotalResourceReward(ResourceMeta currency) =>
-        GetQuests().Sum(quest => SettingsOf(quest)?.RewardItemsSet.Values.Where(item => item.Guid == currency.Guid).Sum(static item => item.Count) ?? 0);
+    public int GetEventTotalResourceReward(ResourceMeta currency) => GetQuests().Sum(quest => CountReward(SettingsOf(quest), currency));
+
+    static int CountReward(SideQuestSettings? quest, ResourceMeta currency) =>
+        quest?.CreateReward().Values.Where(item => item.Guid == currency.Guid).Sum(static item => item.Count) ?? 0;
 
     /// <summary>Unlike a daily chest, which draws from each of its sets, this one holds them all.</summary>
     public void CreateGifts(DailyQuestChestDescription chest, int index, int totalCurrency)
@@ -45,7 +47,7 @@ public partial class SideQuests
     /// <summary>Pays a chest whose points are reached, once. The counters wait for the reward to fly there.</summary>
     public static bool CollectGift(Entity chest, Gift gift)
     {
-        if (!chest.Has<IsCompleted>() || chest.Has<IsCollected>())
+        if (!chest.Has<IsCompleted>() || chest.Has<IsCollected>() || EventLeftovers.AreHandedOver)
             return false;
         chest.Set(new IsCollected());
         var number = gift.Index + 1;
@@ -56,5 +58,32 @@ public partial class SideQuests
             Analytics.DailyChestObtained(number, (long)DailyQuests.TimeLeft.TotalSeconds, "event");
         Game.Save();
         return true;
+    }
+
+    /// <summary>What the chests hold that are reached and still shut. A favour that is done counts, collected or not.</summary>
+    public static List<ObjectsSet> ListGiftsLeft(World world, Entity island)
+    {
+        if (!Game.IslandsController.TryGetIslandCurrency(world.Name, out var currency) || currency == null)
+            return [];
+        var favours = new SideQuests();
+        favours.ParseQuests(world.Name);
+        var points = Resource.GetValue(currency.Guid) + world.Group<EventSideQuest, IsCompleted, Without<IsCollected>>().Enumerate<Quest>()
+            .Sum(found => CountReward(favours._quests.GetValueOrDefault(found.Component1), currency));
+        var chests = world.Group().Enumerate<EventQuestGift>().OrderBy(static found => found.Component1.PointsRequired).ToList();
+        return
+        [
+            .. from chest in chests
+               where !chest.Entity.Has<IsCollected>() && (chest.Entity.Has<IsCompleted>() || points >= chest.Component1.PointsRequired)
+               select GetGift(chest.Component1, island, isLast: chest.Entity == chests[^1].Entity).Reward,
+        ];
+    }
+
+    /// <summary>The last chest holds the island's keepsake as well.</summary>
+    public static Gift GetGift(EventQuestGift chest, Entity island, bool isLast)
+    {
+        var gift = new Gift(chest);
+        if (isLast && EventPrize.FindKeepsake(island).Match(out ID keepsake))
+            gift.Add(keepsake.Value, 1);
+        return gift;
     }
 }

@@ -25,9 +25,8 @@ public class EventGiftSlot : ChestSlot
 
     public void Initialize(Entity chestEntity, EventQuestGift questChest, EventQuestGift previousChest, bool isLastGift)
     {
-        (dropProfit, _chestEntity, _questChest, _previousChest) = (false, chestEntity, new Gift(questChest), new Gift(previousChest));
-        if (isLastGift && Game.IslandsController.TryGetIslandEntity(EventWindow.ShownIsland, out var island) && EventPrize.FindKeepsake(island).Match(out ID keepsake))
-            _questChest.Add(keepsake.Value, 1);
+        Game.IslandsController.TryGetIslandEntity(EventWindow.ShownIsland, out var island);
+        (dropProfit, _chestEntity, _questChest, _previousChest) = (false, chestEntity, SideQuests.GetGift(questChest, island, isLastGift), new Gift(previousChest));
         Game.IslandsController.TryGetIslandCurrency(Game.CurrentWorld.Name, out _eventCurrency);
         InitializePicture();
         InitializeState();
