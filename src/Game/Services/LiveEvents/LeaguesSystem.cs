@@ -209,12 +209,12 @@ public static partial class LeaguesSystem
     static void Settle(CompetitionData competition)
     {
         var board = Pair(competition).Board;
-        if (CompetitionLedger.TrySettle(competition.ID))
-        {
+
+        // Closing an island may save, and no save must call it settled without its reward.
+        if (!CompetitionLedger.IsSettled(competition.ID))
             CloseIslands(competition);
-            if (TryGetCompetitionUserData(competition, board, out var entry))
-                PayPlace(competition, board, entry);
-        }
+        if (CompetitionLedger.TrySettle(competition.ID) && TryGetCompetitionUserData(competition, board, out var entry))
+            PayPlace(competition, board, entry);
         if (competition.ID == currentCompetition.Data?.ID)
             currentCompetition = default;
         Game.FieldView?.Gui?.CheckCompetitionButton();
