@@ -60,7 +60,20 @@ static class SoundFile
             Log.Error($"There is no sound \"{name}\".");
             return null;
         }
+        try
+        {
+            return ReadLength(path);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Sounds are played in the middle of payments and rewards, which must go on without them.
+            Log.Error($"The sound \"{name}\" can't be read: {exception.Message}");
+            return null;
+        }
+    }
 
+    static float? ReadLength(string path)
+    {
         // The first page of the file tells the rate, the last one how many samples there are up to its end.
         const int rateAt = 40, countAt = 6, longestPage = 65307;
         using var file = File.OpenRead(path);

@@ -81,15 +81,16 @@ public class Sound
 
     public void Pause() => Audio.PauseAll();
 
-    /// <summary>Ends every tracked sound at once.</summary>
+    /// <summary>Ends every tracked sound at once, and those that are fading out: nobody will finish their fade.</summary>
     public void Stop()
     {
-        foreach (var instance in _instances.Values)
+        foreach (var instance in _instances.Values.Union(_fades.Select(static fade => fade.Instance)))
         {
             instance.Stop(atOnce: true);
             instance.Release();
         }
         _instances.Clear();
+        _fades.Clear();
     }
 
     /// <summary>Moves the fades on: from silence to full loudness, or back, in a second.</summary>

@@ -43,6 +43,35 @@ public sealed class SoundServiceTests : StageTest
     }
 
     [Fact]
+    public void A_loop_that_is_fading_out_does_not_outlive_the_service()
+    {
+        _sound.PlayInstance(_rain, fadeIn: false);
+        _sound.StopInstance(_rain);
+        _sound.PlayInstance(_rain, fadeIn: true);
+        Step(0.3);
+        Assert.Equal(2, Sounding.Count);
+
+        _sound.Stop();
+        Frames(1, 0.1);
+        Assert.Empty(Sounding);
+    }
+
+    [Fact]
+    public void A_recording_that_cannot_be_read_stays_silent_until_it_can()
+    {
+        Recordings.GiveSecond("drip");
+        var drip = SoundEvent.Find("drip")!.Id;
+        using (File.Open(SoundFile.PathOf("drip"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            _sound.Play(drip);
+        Assert.Empty(Sounding);
+        Assert.Contains("drip", Assert.Single(Errors));
+        Errors.Clear();
+
+        _sound.Play(drip);
+        Assert.Single(Sounding);
+    }
+
+    [Fact]
     public void A_sound_that_stops_while_it_fades_in_fades_out_again_and_ends()
     {
         var instance = Audio.Create(_rain)!;
