@@ -357,10 +357,10 @@ public partial struct Resource
 
     // ---- questions
 
-    /// <summary>What that much would cost in hard currency: never nothing for something that has a price.</summary>
+    /// <summary>What that much would cost in hard currency, rounded down, but never nothing for something that has a price.</summary>
     public static int ConvertToHard(string name, int count) =>
-        Game.BalanceManager.ResourcesBalance.GetDescription(name) is { } description
-            ? (int)Math.Clamp(Math.Ceiling((decimal)description.Price * count), 0, int.MaxValue)
+        Game.BalanceManager.ResourcesBalance.GetDescription(name) is { Price: > 0 } description && count > 0
+            ? Math.Max((int)(description.Price * count), 1)
             : 0;
 
     public static int ConvertToHard(ResourceMeta resource) => ConvertToHard(resource.Name, resource.Count);

@@ -102,11 +102,10 @@ public sealed class ResourceTests : StageTest
     }
 
     [Fact]
-    public void Nothing_that_has_a_price_is_free()
+    public void Prices_are_rounded_down_but_nothing_that_has_one_is_free()
     {
-        var price = Game.BalanceManager.ResourcesBalance.GetDescription("wood")!.Price;
-        Assert.Equal(1, Resource.ConvertToHard("wood", 1));
-        Assert.Equal((int)Math.Ceiling((decimal)price * 10), Resource.ConvertToHard("wood", 10));
+        Game.BalanceManager.ResourcesBalance.GetDescription("wood")!.Price = 0.35f;
+        Assert.Equal([1, 1, 3, 7], [.. ((int[])[1, 5, 10, 20]).Select(count => Resource.ConvertToHard("wood", count))]);
         Assert.Equal((0, 0), (Resource.ConvertToHard("wood", 0), Resource.ConvertToHard("nonsense", 3)));
         Give(_known.Hard, 4);
         Assert.Equal(6, Resource.GetHardOfLacksResource(ResourcesSettings.CreateResourceMeta(_known.Hard, 10)));
