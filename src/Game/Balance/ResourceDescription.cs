@@ -33,6 +33,10 @@ public class ResourceDescription : BalanceDescription
     public bool LogAnalytics;
     public ItemsSet? RequiredItems;
 
+    public int GetTime() => Time;
+
+    public float GetHardCurrencyPrice() => Price;
+
     /// <summary>The clan may be asked for it.</summary>
     public bool IsClanResource => Storage is StorageType.Basic or StorageType.Storehouse;
 }

@@ -10,12 +10,12 @@ public class ResourceSettings : SettingsObject<IResourceSettings>, IDesigned
         entity.Set(new ResourceInitializer(description.InitialCount));
         entity.Set(new PlayerLevelRequirement(description.UnlockLevel));
         if (description.RequiredItems is not { Count: 0 } || description.Time != 0)
-            entity.Set(new ProductionComponent(description.RequiredItems, description.Time));
+            entity.Set(new ProductionComponent(description.RequiredItems, description.GetTime()));
         AddStorageTag(entity, description.Storage);
         if (description.OccupyStorage)
             entity.Set(new OccupyStorage());
         if (description is { CanBuy: true, Price: > 0 })
-            entity.Set(new ExchangeForHardCurrency(description.Price));
+            entity.Set(new ExchangeForHardCurrency(description.GetHardCurrencyPrice()));
     }
 
     static void AddStorageTag(Entity entity, StorageType storage)
