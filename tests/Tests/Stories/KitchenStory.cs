@@ -29,6 +29,21 @@ public sealed class KitchenStory : PlayerTest
         _player.Wait(0.1);
     }
 
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(1.5)]
+    [InlineData(2.5)]
+    public void An_order_that_ran_out_just_before_the_player_came_back_is_done(double secondsAgo)
+    {
+        _player.StartIn(States.AtLevel(8) + States.BesideTheHouse("sawpit") + States.Ordered("sawpit", done: 0, "plank"));
+        var sawpit = GamePlayer.Thing("sawpit");
+        _player.WaitFor(sawpit.Has<VazuZududuv.Timer>);
+        sawpit.Match(out VazuZududuv.Timer timer);
+        _player.Away(timer.Remain + TimeSpan.FromSeconds(secondsAgo));
+        _player.Wait(2);
+        Assert.True(new Multi<ProductionSession>(sawpit)[0].IsDone);
+    }
+
     [Fact]
     public void The_first_order_is_a_gift_and_the_others_go_on_while_the_game_is_dead()
     {

@@ -62,7 +62,8 @@ public partial class World
             if (session.IsProgress)
                 start = session.StartTime;
             var passed = TimeSpan.FromSeconds(Math.Floor((Game.Now - start).TotalSeconds));
-            if (passed.TotalSeconds - seconds > 1)
+            // An order whose time is over gets no countdown: that would bring it back here in every frame.
+            if (passed.TotalSeconds >= seconds)
             {
                 session.Done();
                 sessions[i] = session;
