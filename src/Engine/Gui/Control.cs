@@ -10,6 +10,9 @@ public abstract class Control : Behaviour, IGuiBehaviour, IPointerEnterHandler, 
 {
     const float LookDuration = 0.06f;
 
+    static readonly Color _greyOutline = Color.FromBytes(0x4a, 0x50, 0x68, 255);
+
+    bool _isGrey;
     bool _isHovered;
     bool _isHeld;
     Tween? _tween;
@@ -111,6 +114,17 @@ public abstract class Control : Behaviour, IGuiBehaviour, IPointerEnterHandler, 
         graphic.Tint = color;
         if (graphic is Image image)
             image.StateSprite = sprite;
+        ShowWords(isGrey: sprite != null && sprite == DisabledSprite);
+    }
+
+    /// <summary>Words don't keep the outline of a colour that their button has lost.</summary>
+    void ShowWords(bool isGrey)
+    {
+        if (isGrey == _isGrey)
+            return;
+        _isGrey = isGrey;
+        foreach (var label in Object.GetAllInChildren<Label>(includeInactive: true))
+            label.StateOutline = isGrey ? _greyOutline : null;
     }
 
     GuiGraphic? Graphic => Target.Exists() ? Target : Object.Get<GuiGraphic>();

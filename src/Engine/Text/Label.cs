@@ -61,6 +61,9 @@ public sealed class Label : GuiGraphic, INaturalSize
     /// <summary>The colour round the letters; clear for none.</summary>
     [Field] public Color Outline { get; set => Set(ref field, value); } = Color.Clear;
 
+    /// <summary>Takes the place of the outline while the control that it is written on is grey.</summary>
+    internal Color? StateOutline { get; set => Set(ref field, value); }
+
     /// <summary>The outline's stroke, as a fraction of the font size. Half of it lies outside the letters: at most 0.3.</summary>
     [Field] public float OutlineWidth { get; set => Set(ref field, value); } = 0.24f;
 
@@ -120,7 +123,7 @@ public sealed class Label : GuiGraphic, INaturalSize
         var size = Arrange();
 
         // A material for text may bring its own outline.
-        var outline = Material?.Has("_OutlineColor") == true ? Material.GetColor("_OutlineColor") : Outline;
+        var outline = Material?.Has("_OutlineColor") == true ? Material.GetColor("_OutlineColor") : Outline.A > 0 ? StateOutline ?? Outline : Outline;
         var look = new TextLook(DrawnColor, outline, OutlineWidth, OutlineDrop);
         _layout.Write(quads, Material ?? _letters.Value, Gui.Rect, Alignment, size, look);
     }
