@@ -56,7 +56,6 @@ public abstract class WordTab : Tab
 {
     static readonly Color _ink = Color.FromBytes(0x6b, 0x3e, 0x20, 255);
 
-    /// <summary>Brown on the paper of the chosen tab, white with an outline on the wood of the others.</summary>
     [Field] Label? _word;
 
     /// <summary>Stands in a row with the word, and leaves it when the word would have to shrink.</summary>
@@ -80,9 +79,12 @@ public abstract class WordTab : Tab
     {
         if (isActive && withAnimation)
             Game.Settings?.Sounds?.Gui.Button.Play();
-        _word?.Color = isActive ? _ink : Color.White;
-        _word?.Outline = isActive ? Color.Clear : _ink;
+        if (_word != null)
+            Paint(_word, isActive);
     }
+
+    /// <summary>Brown on the paper of the chosen tab, white with an outline on the wood of the others.</summary>
+    public static void Paint(Label word, bool isActive) => (word.Color, word.Outline) = isActive ? (_ink, Color.Clear) : (Color.White, _ink);
 }
 
 /// <summary>A header that changes its back when it is chosen.</summary>

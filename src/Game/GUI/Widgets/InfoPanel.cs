@@ -4,10 +4,15 @@ namespace VazuZududuv;
 public class InfoPanel : Behaviour, IGuiBehaviour, IPointerClickHandler
 {
     [Field] Button? closeButton;
+    [Field] Button? _cross;
 
     CanvasGroup? canvas;
 
-    protected override void OnCreated() => closeButton?.Init(Hide, addDefaultSound: true);
+    protected override void OnCreated()
+    {
+        closeButton?.Init(Hide, addDefaultSound: true);
+        _cross?.Init(Hide, addDefaultSound: true);
+    }
 
     public void Show()
     {

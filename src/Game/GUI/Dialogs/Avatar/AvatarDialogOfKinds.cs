@@ -70,10 +70,18 @@ public abstract class AvatarDialog<TAvatarDescription, TFrameDescription> : Wind
 
     void ShowList(bool isAvatars)
     {
-        avatarButton?.Object.Get<Image>()!.Sprite = isAvatars ? normalButton : pressedButton;
-        frameButton?.Object.Get<Image>()!.Sprite = isAvatars ? pressedButton : normalButton;
+        ShowTab(avatarButton, isAvatars);
+        ShowTab(frameButton, !isAvatars);
         (avatarsRectTransform.Active, framesRectTransform.Active) = (isAvatars, !isAvatars);
         OnSelectItem(isAvatars ? selectedAvatar : selectedFrame);
+    }
+
+    void ShowTab(Button? tab, bool isChosen)
+    {
+        if (tab == null)
+            return;
+        tab.Object.Get<Image>()!.Sprite = isChosen ? normalButton : pressedButton;
+        WordTab.Paint(tab.Object.GetInChildren<Label>(includeInactive: true)!, isChosen);
     }
 
     /// <summary>The list that is shown tells whether it is an avatar or a frame.</summary>
