@@ -18,7 +18,7 @@ public sealed class PortraitStory : IDisposable
         Assert.Equal(items.OrderBy(item => item.IsLock), items);
 
         _player.Choose(dialog, "avatar_ottoline");
-        Assert.Contains("From level 36\nFinish an island first: Butterdish", GamePlayer.TextsOf(dialog));
+        Assert.Contains("From level 36\nFinish Butterdish first", GamePlayer.TextsOf(dialog));
         _player.Answer(dialog, "saveButton");
         Assert.True(dialog.IsOpen);
 
