@@ -26,7 +26,7 @@ public sealed class AccountStory : PlayerTest
         BeginAtTheDesk();
         SignInAtTheLaptop();
         var cards = Cards();
-        Assert.Matches("On this device.*\\| 1 \\|", GamePlayer.TextsOf(cards[0]));
+        Assert.Matches("On this computer.*\\| 1 \\|", GamePlayer.TextsOf(cards[0]));
         Assert.Matches("On the server.*\\| 321 \\|.*Last played", GamePlayer.TextsOf(cards[1]));
         _player.Escape();
         Choose(server: true);
