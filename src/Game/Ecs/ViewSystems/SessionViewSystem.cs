@@ -9,7 +9,7 @@ public partial class World
     const float FlyerSpacing = 0.7f;
 
     /// <summary>Flyers that stand in a row are smaller, or they would cover each other.</summary>
-    const float FlyerScaleInRow = 0.72f;
+    const float FlyerScaleInRow = 0.8f;
 
     readonly List<Sprite> _offerings = [];
 
