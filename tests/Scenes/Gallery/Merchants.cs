@@ -8,6 +8,8 @@ static class MerchantsGallery
 
     public static GalleryCase Ship => Trading<MerchantDialog>(Both, MerchantType.Ship, deals: 2);
 
+    public static GalleryCase NextGift => Trading<MerchantDialog>(Both, MerchantType.Ship, deals: 0) with { Seconds = 1 };
+
     public static GalleryCase LongCourse => Trading<MerchantDialog>(Rich, MerchantType.Ship, deals: 4);
 
     public static GalleryCase Farewell => Trading<MerchantDialog>(Rich, MerchantType.Ship, deals: 8) with { Seconds = 0.6, Intended = ["overlaps"] };
