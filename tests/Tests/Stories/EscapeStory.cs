@@ -33,6 +33,18 @@ public sealed class EscapeStory : PlayerTest
     }
 
     [Fact]
+    public void In_a_talk_it_turns_to_the_next_line()
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.NewPlayer);
+        _player.WaitFor(() => GamePlayer.Line != null);
+        var first = GamePlayer.Line;
+        _player.Escape();
+        Assert.False(IsAskedToLeave);
+        _player.WaitFor(() => GamePlayer.Line is { } line && line != first);
+    }
+
+    [Fact]
     public void A_tooltip_does_not_outlive_its_dialog()
     {
         _player.StartIn(States.Owning("wood", 3));

@@ -27,6 +27,11 @@ public sealed class GiftStory : PlayerTest
         _player.ComeBackAfter(TimeSpan.FromDays(40));
         _player.WaitFor<EnergyBoostDialog>();
         _player.Escape();
+        _player.WaitFor(() =>
+        {
+            Assert.True(GamePlayer.Hud.IsHidden, "The field flashes up between two windows.");
+            return GamePlayer.Find<ComeBackDialog>() is { IsOpen: true };
+        });
         var dialog = _player.WaitFor<ComeBackDialog>();
         _player.Wait(1);
         _player.Answer(dialog, "_background");

@@ -88,6 +88,8 @@ public class CharacterGui : Behaviour, IGuiBehaviour
         _dialogPanel?.Gui!.AnchoredPosition = Vector2.Zero;
     }
 
+    public void TapAway() => isAnyKeyUp = IsWaitingForTap;
+
     /// <summary>A phrase that belongs to no quest is only tapped away, or all such phrases would be skipped for good.</summary>
     void OnSkipClick()
     {

@@ -15,6 +15,9 @@ public partial class WindowBehaviour
         readonly List<IWindowBehaviour> _queue = [];
         readonly CompositeDisposable _disposable = new();
         double _lastBackClickTime = double.NegativeInfinity;
+
+        /// <summary>If no window has followed the last one by then, none will.</summary>
+        double _pauseEnd;
         int _showFieldGui;
         int _blurCounter;
 
@@ -60,7 +63,9 @@ public partial class WindowBehaviour
                 _blurCounter--;
 
             // What waited behind the overlay of a lesson is the answer to a tap.
-            var next = Game.CallAfterSecondsOld(window.Priority == WindowPriority.Tutorial ? 0 : PauseBetweenWindows, ProcessQueue);
+            var pause = window.Priority == WindowPriority.Tutorial ? 0 : PauseBetweenWindows;
+            _pauseEnd = Time.Now + 2 * pause;
+            var next = Game.CallAfterSecondsOld(pause, ProcessQueue);
             Game.CurrentWorld?.WorldDisposable.Add(next);
             _disposable.Add(next);
         }
@@ -147,14 +152,20 @@ public partial class WindowBehaviour
 
         public void Update()
         {
-            ShowFieldGui();
-            ShowBlur();
+            if (!IsBetweenWindows)
+            {
+                ShowFieldGui();
+                ShowBlur();
+            }
             if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && Input.WentDown(Key.Escape) && !TryPutAway())
                 TryClose();
         }
 
+        /// <summary>The field stays as it is for the short pause, or it would flash up between the windows of a row.</summary>
+        bool IsBetweenWindows => _openedWindows.Count == 0 && _queue.Count > 0 && Time.Now < _pauseEnd;
+
         /// <summary>A tooltip goes together with its window: left alone, it would hang over the field.</summary>
-        bool TryPutAway() => Tooltip.TryHideCurrent() | (TryCloseTop() || !HasAnyWindow() && SelectSystem.TryPutAwayBubble());
+        bool TryPutAway() => Tooltip.TryHideCurrent() | (TryCloseTop() || TryTalkOn() || !HasAnyWindow() && SelectSystem.TryPutAwayBubble());
 
         void ShowFieldGui()
         {
@@ -188,6 +199,15 @@ public partial class WindowBehaviour
                 else if (_openedWindows[i] is WindowBehaviour { IsOpen: true } dialog && dialog.AnswerEscape())
                     return true;
             return false;
+        }
+
+        /// <summary>One line only: a press too many, after a row of windows, must not cost a piece of the story.</summary>
+        bool TryTalkOn()
+        {
+            if (_openedWindows is not [.., QuestDialog])
+                return false;
+            Game.Gui!.Character.TapAway();
+            return true;
         }
 
         /// <summary>The first press asks, a second one soon after puts the game aside.</summary>
