@@ -126,13 +126,7 @@ public sealed partial class GamePlayer
         return Rect.FromCorners(middle - new Vector2(0.3f), middle + new Vector2(0.3f));
     }
 
-    internal static Entity ThingAt(Vector2 pixel)
-    {
-        var point = Game.Camera!.ScreenToWorldPoint(pixel);
-        return Hits.Topmost(point)?.Object.GetInParents<IColliderEntity>()?.GetEntity() is { IsNull: false } thing
-            ? thing
-            : Game.FieldView!.GetEntity(Game.FieldView.WorldToFieldPosition(point));
-    }
+    internal static Entity ThingAt(Vector2 pixel) => Game.FieldView!.GetTouched(Game.Camera!.ScreenToWorldPoint(pixel));
 
     internal static bool IsOpenField(Vector2 pixel) => IsOnScreen(pixel) && EventSystem.HitAt(pixel) is { } hit && hit == EventSystem.Rest?.Object;
 

@@ -19,17 +19,42 @@ public partial class Field : IInputBehaviour
     /// <summary>This drag began on the lifted object. Others get here, too, while the camera is blocked or after a turn of the wheel.</summary>
     bool _isCarrying;
 
-    /// <summary>The object whose picture was touched, else whatever stands on the cell there. In a lesson's light, what it shows.</summary>
+    /// <summary>In a lesson's light, what it shows.</summary>
     Entity GetEntity(Vector2 worldPoint) =>
-        Game.Tutorial is { FieldEntity: { IsNull: false } shown } && Game.Gui is { TutorialDialog.IsOpen: true } ? shown
-        : HitEntity(worldPoint) is { IsNull: false } entity ? entity
+        Game.Tutorial is { FieldEntity: { IsNull: false } shown } && Game.Gui is { TutorialDialog.IsOpen: true } ? shown : GetTouched(worldPoint);
+
+    /// <summary>The object whose picture is at the point, else whatever stands on the cell there.</summary>
+    public Entity GetTouched(Vector2 worldPoint) =>
+        HitEntity(worldPoint) is { IsNull: false } entity ? entity
         : IsShipAt(worldPoint) ? default
         : GetEntity(WorldToFieldPosition(worldPoint));
 
     /// <summary>A sail may stand before a cell on which something grows.</summary>
     static bool IsShipAt(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IClickableFieldObject>() != null;
 
-    static Entity HitEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
+    /// <summary>A bed is flat and may lie all but wholly behind a building. Such a one is touched through the building.</summary>
+    Entity HitEntity(Vector2 worldPoint)
+    {
+        var front = FrontEntity(worldPoint);
+        var bed = GetEntity(WorldToFieldPosition(worldPoint));
+        return front != bed && front != _movingEntity && bed.Has<GardenFieldSettings>() && IsCovered(bed) ? bed : front;
+    }
+
+    static Entity FrontEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
+
+    /// <summary>Less than a quarter of the footprint can be touched.</summary>
+    bool IsCovered(Entity entity)
+    {
+        const int Samples = 4;
+        if (!entity.Match(out Position position, out Size size))
+            return false;
+        var open = 0;
+        for (var x = 0.5f; x < Samples; x++)
+            for (var y = 0.5f; y < Samples; y++)
+                if (FrontEntity(FieldToWorldPosition(position.Value, size.x * x / Samples, size.y * y / Samples)) is var front && (front.IsNull || front == entity))
+                    open++;
+        return open < Samples * Samples / 4;
+    }
 
     static Vector2 ToWorld(Vector2 screenPoint) => Game.Camera!.ScreenToWorldPoint(screenPoint);
 

@@ -22,6 +22,28 @@ public sealed class GardenStory : PlayerTest
     }
 
     [Fact]
+    public void A_bed_that_lies_wholly_behind_the_Long_Table_takes_a_tap()
+    {
+        _player.StartIn(States.PlayedTo(40));
+        var (field, table) = (Game.FieldView!, GamePlayer.Thing("altar"));
+        table.Match(out Position corner, out Size size);
+        var place = new Cell(corner.x + size.x, corner.y + size.y - 1);
+        foreach (var cell in (Cell[])[place, new(place.X + 1, place.Y), new(place.X, place.Y + 1), new(place.X + 1, place.Y + 1)])
+            if (field.GetEntity(cell) is { IsNull: false } other)
+                field.DestroyEntity(other, immediately: true);
+        var bed = Game.HomeWorld.CreateEntity(States.KindOf("garden_field"));
+        bed.Set(new Position(place));
+        bed.Set(new Level(1));
+        field.AddEntity(bed);
+        _player.Wait(1);
+
+        var middle = field.MiddleOf(place, new Size(2, 2));
+        Assert.NotEqual(bed, Hits.Topmost(middle)!.Object.GetInParents<IColliderEntity>()!.GetEntity());
+        Assert.Equal(bed, field.GetTouched(middle));
+        Assert.Equal(table, field.GetTouched(field.MiddleOf(corner.Value, size)));
+    }
+
+    [Fact]
     public void Three_beds_are_sown_with_one_drag_grow_in_sight_and_are_harvested_with_another()
     {
         _player.StartIn(ThreeBeds);
