@@ -80,7 +80,8 @@ public abstract partial class ServerBase
                 if (response.Code is STATUS_EMPTY_TOKEN or STATUS_UNKNOWN_TOKEN && _isLoggedIn && _restartDelay < 0)
                     _restartDelay = RestartPeriod;
                 Finish(item, request.OnFailed, response);
-                Report($"Server Error: {response.Code} {response.Message} {(response.Context == null ? "" : "/ " + response.Context)}");
+                if (!IsPlainAnswer(response.Code))
+                    Report($"Server Error: {response.Code} {response.Message} {(response.Context == null ? "" : "/ " + response.Context)}");
                 return true;
         }
     }

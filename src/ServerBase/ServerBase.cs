@@ -210,6 +210,9 @@ public abstract partial class ServerBase
     /// <summary>Notes a failure that the game lives through.</summary>
     protected virtual void Report(string text) => Log.Warning(text);
 
+    /// <summary>A refusal with this code is an everyday answer, and not worth a report.</summary>
+    protected virtual bool IsPlainAnswer(int code) => false;
+
     /// <summary>Notes a fault in the game's own code.</summary>
     protected virtual void Report(Exception exception) => Log.Error(exception.ToString());
 

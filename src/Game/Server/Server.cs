@@ -163,6 +163,8 @@ public partial class Server : Valdrix.ServerBase
         CrashReports.Record(text);
     }
 
+    protected override bool IsPlainAnswer(int code) => code is ClansService.NoMember or ClansService.EntryExists;
+
     protected override void Report(Exception exception) => Analytics.Exception(exception);
 
     protected override void ReportConnectionError(string error, string result, int code, string path) => Analytics.ConnectionError(error, result, code, path);

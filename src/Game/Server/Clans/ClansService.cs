@@ -12,7 +12,7 @@ public partial class Server
         public const int LongestTitle = 24, LongestDescription = 200;
 
         const string ClanCollection = "u_clan/Clan", MemberCollection = "u_clan/ClanMember";
-        const int MembershipEnded = 420, EntryExists = 435, NoMember = 804, AskedAlready = 805, NotAllowed = 807;
+        internal const int MembershipEnded = 420, EntryExists = 435, NoMember = 804, AskedAlready = 805, NotAllowed = 807;
 
         static readonly TimeSpan MemberUpdateInterval = TimeSpan.FromMinutes(5);
 
