@@ -10,6 +10,18 @@ public static unsafe partial class Window
     const int IconSize = 128;
 
     static SDL_Cursor* _cursor;
+    static volatile bool _wantsAttention;
+
+    /// <summary>Has the desktop mark the window until the player turns to it. From any thread.</summary>
+    public static void AskForAttention() => _wantsAttention = true;
+
+    static void FlashIfAsked()
+    {
+        if (!_wantsAttention)
+            return;
+        _wantsAttention = false;
+        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
 
     /// <summary>Puts the window aside; the game pauses until it is back.</summary>
     public static void Minimize()

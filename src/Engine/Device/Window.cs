@@ -188,6 +188,7 @@ public static unsafe partial class Window
     {
         TakeEvents();
         FollowState();
+        FlashIfAsked();
         if (_isMinimized)
         {
             Thread.Sleep(50);

@@ -38,7 +38,7 @@ public static class Reminders
         }
     }
 
-    /// <summary>Uses this desktop's own way of showing them, if it has one.</summary>
+    /// <summary>Uses this desktop's own way of showing them. Where it has none, the window asks for attention.</summary>
     public static void UseDesktop()
     {
         var folders = Environment.GetEnvironmentVariable("PATH")?.Split(Path.PathSeparator) ?? [];
@@ -46,6 +46,8 @@ public static class Reminders
             Presenter = static due => Run("osascript", "-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e", "end run", due.Title, due.Text);
         else if (Array.Exists(folders, folder => File.Exists(Path.Combine(folder, "notify-send"))))
             Presenter = static due => Run("notify-send", "--app-name", due.Title, "--", due.Title, due.Text);
+        else
+            Presenter = static _ => Window.AskForAttention();
     }
 
     public static void Send(Reminder reminder)
