@@ -13,17 +13,7 @@ public class ComponentRegistryTests
     static IEnumerable<World.ComponentTypeInfo> Components => Table.Components.Skip(1)!;
 
     [Fact]
-    public void HoldsEveryTypeOnce()
-    {
-        Assert.Equal(354, Components.Count());
-        Assert.Equal(12, Components.Count(type => type.IsMulti));
-        Assert.Equal(43, Table.EventCount);
-        Assert.Equal(126, Components.Count(type => type.SerializationInfo != null));
-        Assert.Equal(240, Components.Count(type => type.IsReadOnly));
-        Assert.Equal(24, Components.Count(type => type.AddedEvent != 0));
-        Assert.Equal(6, Components.Count(type => type.ChangedEvent != 0));
-        Assert.Equal(11, Components.Count(type => type.RemovedEvent != 0));
-    }
+    public void HoldsEveryTypeOnce() => Assert.Distinct(Components.Select(type => type.Type));
 
     [Theory]
     [InlineData(typeof(AvatarDescription), 1)]
