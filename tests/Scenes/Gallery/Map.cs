@@ -23,6 +23,13 @@ static class MapGallery
     }, OpenChart) with
     { Seconds = 2 };
 
+    public static GalleryCase EventPointedAt => GalleryCase.Of<MapWindow>(TwoIslandsBehind + States.EventRunning, () =>
+    {
+        MapWindow.MarkToOpen(States.FirstEvent, null);
+        OpenChart();
+    }) with
+    { Seconds = 1.2 };
+
     public static GalleryCase SecondPage => GalleryCase.Of<MapWindow>(States.ReadyToSail, () =>
     {
         OpenChart();

@@ -136,7 +136,8 @@ public partial class MapWindow : WindowBehaviour
         }
         else if (island == Islands.activeEventIsland.Name)
         {
-            PointAt(eventButtons.Find(button => button.IslandName == island));
+            // From the side: above a card stands the next one.
+            PointAt(eventButtons.Find(button => button.IslandName == island), rotation: 90);
         }
         else if (GetSlot(island) is { } slot)
         {
@@ -146,10 +147,10 @@ public partial class MapWindow : WindowBehaviour
         }
     }
 
-    static void PointAt(Behaviour? target)
+    static void PointAt(Behaviour? target, float rotation = 0)
     {
         if (target is { IsRunning: true })
-            Game.Gui!.Hints.Add(new Hint(target.Object, 0));
+            Game.Gui!.Hints.Add(new Hint(target.Object, rotation));
     }
 
     // ---- stars and the pet

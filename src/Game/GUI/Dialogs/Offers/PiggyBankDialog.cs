@@ -18,6 +18,7 @@ public class PiggyBankDialog : WindowBehaviour
     [Field] Label _name = null!;
     [Field] Label _descriptionHeader = null!;
     [Field] Label _descriptionInfo = null!;
+    [Field] SceneObject _timerPlate = null!;
     [Field] Label _timerText = null!;
     [Field] Label _currentEnergy = null!;
     [Field] Label _priceText = null!;
@@ -92,6 +93,7 @@ public class PiggyBankDialog : WindowBehaviour
             marker.Object.GetInChildren<Label>(includeInactive: true)!.Text = Strings.Number(value);
         });
         _name.Text = Strings.Get("offers/" + bank.Name);
+        _timerPlate.Active = !_lastChance;
         _caption.Text = Strings.Get(_lastChance ? LastChanceQuestionHeader : "gui/piggy_offer_header");
         _descriptionHeader.Text = _lastChance ? Strings.Get("gui/piggy_offer_last_chance/descriptioin") : Strings.Offers.PiggyDescription(bank.MaxValue);
         _descriptionInfo.Text = Strings.Offers.PiggyInfo(bank.MinValue, bank.MaxValue);
