@@ -7,13 +7,10 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
 {
     const float EnlargedScale = 1.1f;
 
-    /// <summary>Any smaller, and a bubble could be neither read nor hit.</summary>
-    const float SmallestScale = 0.55f;
-
     [Field] bool _isScalable;
 
-    /// <summary>For what comes unasked and in numbers: seen from afar it would hide the island otherwise.</summary>
-    [Field] bool _shrinksWithField;
+    /// <summary>The element shrinks with the field down to this scale. What stays for long would hide the island from afar otherwise.</summary>
+    [Field] float _shrinksTo = 1;
 
     /// <summary>A fixed offset in the interface's units.</summary>
     [Field] Vector2 _position;
@@ -46,8 +43,8 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
     public void GetPositionAndScale(out Vector3 position, out float scale)
     {
         scale = _isScalable ? EnlargedScale : 1;
-        if (_shrinksWithField && Game.Camera is { } camera)
-            scale *= Math.Clamp(camera.DefaultSize / camera.Size, SmallestScale, 1);
+        if (_shrinksTo < 1 && Game.Camera is { } camera)
+            scale *= Math.Clamp(camera.DefaultSize / camera.Size, _shrinksTo, 1);
         var local = Object.Parent!.WorldToLocal(GUI.WorldToGuiPoint(WorldPosition));
         position = new Vector3(local.XY() + scale * (_position + GuiOffset), 0);
         if (_headroom > 0)
