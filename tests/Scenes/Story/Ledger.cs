@@ -13,7 +13,7 @@ public sealed class Ledger(Diary diary)
     int _fingerprint;
 
     /// <param name="Paid">The rewards, by the name of what has paid them.</param>
-    /// <param name="Coming">What the obstacles give that are being cleared, what the merchants owe, and the calendar's next leaf.</param>
+    /// <param name="Coming">What the obstacles give that are being cleared, what work under way and the merchants owe, and the calendar's next leaf.</param>
     sealed record Page(TimeSpan Since, Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
     {
         public static Page Now(Diary diary) => new(
@@ -24,7 +24,7 @@ public sealed class Ledger(Diary diary)
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<IslandBalance>().Select(found => (found.Component1.Name, found.Component1.Description.Reward)))
                 .Concat(Game.HomeWorld.Group<IsCollected>().Enumerate<DailyQuestChest>().Select(found => ($"chest {found.Component1.Index}", found.Component1.Reward)))
                 .ToDictionary(),
-            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity)), .. OwedByMerchants(), .. NextLeaf()]);
+            [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity)), .. OwedByBuilders(), .. OwedByMerchants(), .. NextLeaf()]);
 
         /// <summary>Energy grows while the game is closed. A start finishes the clearing that was paid for, and may finish a quest.</summary>
         public bool GoesOnFrom(Page earlier)
@@ -43,6 +43,11 @@ public sealed class Ledger(Diary diary)
 
     static bool IsPaid(QuestSettings quest) =>
         Game.Quests.IsQuestCompleted(quest.Guid) || Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsCompleted>();
+
+    /// <summary>A stage or a level may be finished while the game is closed.</summary>
+    static IEnumerable<ResourceMeta> OwedByBuilders() =>
+        Game.HomeWorld.Group<Upgrading>().Enumerate<Level>()
+            .SelectMany(found => FieldObjectLevel.GetLevelsFromEntity(found.Entity)![found.Component1.LevelIndex].RevenueResources.Values);
 
     static IEnumerable<ResourceMeta> OwedByMerchants() =>
         Game.HomeWorld.Group<IsOpen>().Enumerate<Merchant>().SelectMany(found => MerchantSystem.GetMaxReward(found.Component1, out _).Values);

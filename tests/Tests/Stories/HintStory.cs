@@ -97,7 +97,7 @@ public sealed class HintStory : IDisposable
     {
         _player.StartIn(States.WithAnimalsOfLevel(5));
         LookFor("egg");
-        _player.Wait(2);
+        _player.Wait(1.5);
         Assert.Equal("hen", GamePlayer.PointedThing().GetId());
         Assert.Empty(_player.Errors);
     }

@@ -17,11 +17,13 @@ public sealed class QuestTalkStory : IDisposable
     {
         _player.StartToIsland();
         _player.WaitFor(() => GamePlayer.Line != null, atMost: 5);
+        var first = GamePlayer.Line!;
         _player.Escape();
+        _player.WaitFor(() => GamePlayer.Line == null, atMost: 1);
         Assert.True(GamePlayer.Hud.IsHidden);
         Assert.Null(GamePlayer.ItemOf(First));
         Assert.Equal(2, Stage.Root.GetAllInChildren<HeroView>().Count(hero => hero.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite != null));
-        Assert.Equal(Opening(First), _player.Listen());
+        Assert.Equal(Opening(First), _player.Listen().Prepend(first));
 
         Assert.StartsWith("Late for Supper | 0/4", GamePlayer.TextsOf(_player.WaitFor<QuestTooltip>(atMost: 0.5)));
         _player.Wait(3.5);
