@@ -209,9 +209,31 @@ public sealed partial class StoryPlayer
     {
         if (!Game.FieldView!.CanAddMovingEntity())
             throw new InvalidOperationException("The shop offers the building on a place that is taken.");
+        if (Game.CurrentWorld.Group<Move>().Enumerate().First() is var thing && FindRoomFor(thing) is { } room)
+            _player.Drag(thing, room);
         _player.Decide("ok");
         _player.Wait(Glance);
         return true;
+    }
+
+    /// <summary>The shop offers the nearest gap. He leaves a lane round a building where he can; only beds lie side by side.</summary>
+    static Cell? FindRoomFor(Entity thing)
+    {
+        const int Reach = 16;
+        if (!thing.Has<BuildingBalance>() || !thing.Match(out Move move, out Size size))
+            return null;
+        var field = Game.FieldView!;
+        return Square(new Cell(move.Position.X - Reach, move.Position.Y - Reach), 2 * Reach, 2 * Reach)
+            .OrderBy(cell => Math.Abs(cell.X - move.Position.X) + Math.Abs(cell.Y - move.Position.Y))
+            .Where(cell => field.CanAddEntity(cell, size, field.GetAddEntityInfo(thing))
+                && !Square(new Cell(cell.X - 1, cell.Y - 1), size.x + 2, size.y + 2).Select(field.GetEntity).Any(IsTooNear))
+            .Cast<Cell?>().FirstOrDefault();
+
+        bool IsTooNear(Entity other) =>
+            (other.Has<BuildingBalance>() || other.Has<RestorableObjectBalance>()) && !(other.Has<GardenFieldSettings>() && thing.Has<GardenFieldSettings>());
+
+        static IEnumerable<Cell> Square(Cell corner, int width, int depth) =>
+            from x in Enumerable.Range(corner.X, width) from y in Enumerable.Range(corner.Y, depth) select new Cell(x, y);
     }
 
     bool Sail(MapWindow chart)
