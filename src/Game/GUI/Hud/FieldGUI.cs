@@ -164,6 +164,13 @@ public partial class FieldGUI : GuiModule
             ShowPanels();
     }
 
+    /// <summary>The counters come ahead of the rest, if so many calls of <see cref="Show"/> would bring them.</summary>
+    public void ShowCountersAhead(int shows)
+    {
+        if (hideIndex <= shows)
+            topPanel.Show();
+    }
+
     /// <summary>A window on the sharp field wants its building to be seen, not the bubbles of all the others.</summary>
     public void ShowBubbles(bool isShown)
     {

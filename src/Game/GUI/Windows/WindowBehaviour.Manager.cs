@@ -152,7 +152,12 @@ public partial class WindowBehaviour
 
         public void Update()
         {
-            if (!IsBetweenWindows)
+            if (IsBetweenWindows)
+            {
+                // What the last window gave is flying to them.
+                Game.FieldView?.Gui?.ShowCountersAhead(_showFieldGui);
+            }
+            else
             {
                 ShowFieldGui();
                 ShowBlur();
