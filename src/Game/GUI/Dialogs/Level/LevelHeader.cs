@@ -24,6 +24,9 @@ public class LevelHeader : Behaviour, IGuiBehaviour
         levelNumberText.Text = Strings.Number(level);
         expAmountText.Text = $"{experience}/{threshold}";
         expProgressBar.FillAmount = Math.Min((float)experience / threshold, 1);
+
+        // At the last level there is nothing to fill it for.
+        expProgressBar.Object.Parent!.Active = level < Game.BalanceManager.Profile.GetMaxLevel();
     }
 
     /// <summary>The bar fills from nothing.</summary>

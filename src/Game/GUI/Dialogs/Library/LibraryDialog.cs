@@ -56,7 +56,9 @@ public class LibraryDialog : WindowBehaviour, IFieldGui
     public void Open(Entity building)
     {
         buildingEntity = building;
-        takeValue.Text = Strings.Number(Reward);
+
+        // Without its sign the reward would look like a price.
+        takeValue.Text = "+" + Strings.Number(Reward);
         Enqueue(WindowPriority.Low);
         Analytics.DialogOpen("library", "");
     }
