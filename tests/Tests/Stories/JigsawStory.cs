@@ -146,6 +146,7 @@ public sealed class JigsawStory : PlayerTest
         Game.Gui!.CheatPanel.Hide();
         _player.Wait(1);
         var dialog = _player.OpenJigsaw();
+        dialog.Object.GetAllInChildren<TextInput>().ForEach(static field => field.Text = "");
         foreach (var (field, amount, button) in new[] { ("pointsInputField", "7", "+ points"), ("puzzlesInputField", "5", "+ pieces") })
         {
             _player.Write(dialog, field, amount);
