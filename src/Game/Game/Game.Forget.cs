@@ -8,7 +8,6 @@ public sealed partial class Game
         ForgetOwn();
         AdLogger.Forget();
         Analytics.Forget();
-        CalendarGiftSystem.Forget();
         CanUpgradeSystem.Forget();
         ClansDialog.Forget();
         ConfirmGui.Forget();
