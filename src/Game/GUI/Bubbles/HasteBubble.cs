@@ -73,9 +73,8 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
     {
         var price = TimerHaste.GetPrice(timer);
         if (price != _price)
-            (_price, _priceText.Text) = (price, Strings.Number(price));
-        _freeText.Object.Active = price == 0;
-        _priceText.Object.Active = _iconImage.Object.Active = price > 0;
+            HastePrice.Show(price, _priceText, _iconImage, _freeText);
+        _price = price;
         _progress.FillAmount = timer.Share;
         _adButton.Object.Active = TimerHaste.IsAdOffered(price);
     }

@@ -39,10 +39,7 @@ public class WaitBubble : OwnedBubble<WaitBubble>, IFieldGuiScaler
         OnUpdate();
         if (!entity.Match(out Timer timer, out ObstacleBalance obstacle))
             return;
-        var price = TimerHaste.GetPrice(timer);
-        _freeText.Object.Active = price == 0;
-        _priceText.Object.Active = _iconImage.Object.Active = price > 0;
-        _priceText.Text = Strings.Number(price);
+        HastePrice.Show(TimerHaste.GetPrice(timer), _priceText, _iconImage, _freeText);
         if (obstacle.RevenueResources?.Values.FirstOrDefault() is { } fruit && Game.Settings.TryGet(fruit.Guid, out GuiImageLazyLoad picture))
             _resource.Sprite = picture.Sprite;
     }

@@ -76,9 +76,7 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
             return;
         _shownFood = null;
         var price = TimerHaste.GetPrice(timer);
-        _freeText.Object.Active = price == 0;
-        _costText.Object.Active = _costIcon.Object.Active = price > 0;
-        _costText.Text = Strings.Number(price);
+        HastePrice.Show(price, _costText, _costIcon, _freeText);
         _buttonAd.Object.Active = TimerHaste.IsAdOffered(price);
         _buttonHaste.Object.Active = !_buttonAd.Object.Active;
     }

@@ -54,11 +54,9 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
     /// <summary>The price falls with the time, and the button says what a tap would take.</summary>
     void ShowPrice(int price)
     {
-        if (price == _price)
-            return;
-        (_price, _priceText.Text) = (price, Strings.Number(price));
-        _freeText.Object.Active = price == 0;
-        _priceText.Object.Active = _iconImage.Object.Active = price > 0;
+        if (price != _price)
+            HastePrice.Show(price, _priceText, _iconImage, _freeText);
+        _price = price;
     }
 
     /// <summary>The merchant has no place on the field, so the bubble follows his building.</summary>

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>Tells that a friend waits on the porch to play.</summary>
-public class Match3Bubble : OwnedBubble<Match3Bubble>, IFieldGuiScaler
+/// <summary>Tells that something waits in a building. A tap on it counts as a tap on the building.</summary>
+public abstract class InvitingBubble<T> : OwnedBubble<T>, IFieldGuiScaler where T : InvitingBubble<T>
 {
     [Field] Button _button = null!;
 
@@ -11,12 +11,6 @@ public class Match3Bubble : OwnedBubble<Match3Bubble>, IFieldGuiScaler
     {
         base.OnCreated();
         _button.Init(() => SelectSystem.SelectEntity(Entity), addDefaultSound: false);
-    }
-
-    public void Show(Entity entity)
-    {
-        FadeIn(entity);
-        UpdatePosition();
     }
 
     public void UpdateScale(float scale) => Object.LocalScale = new Vector3(scale);
