@@ -18,15 +18,18 @@ public partial struct GoldPass
         }
 
         /// <summary>Reports each item.</summary>
-        public readonly void Event(string id, string pass_type, int slot)
-        {
-            var known = Game.Settings.Resources;
-            foreach (var (name, item) in Items)
-                Analytics.Event(id,
-                    ("pass_type", pass_type), ("step", slot), ("reward_type", name), ("reward_amount", item.Count),
-                    ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)),
-                    ("current_story_island", Game.IslandsController.activeStoryIsland.Name));
-        }
+        public readonly void Event(string id, string pass_type, int slot) => ReportReward(Items, id, pass_type, slot);
+    }
+
+    /// <summary>One event for each item of a step's reward. The event islands' pass reports in the same form.</summary>
+    public static void ReportReward(ItemsSet items, string id, string passType, int step)
+    {
+        var known = Game.Settings.Resources;
+        foreach (var (name, item) in items)
+            Analytics.Event(id,
+                ("pass_type", passType), ("step", step), ("reward_type", name), ("reward_amount", item.Count),
+                ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)),
+                ("current_story_island", Game.IslandsController.activeStoryIsland.Name));
     }
 
     public static void AddTo(ItemsSet items, string name, Guid guid, int count) =>

@@ -21,14 +21,7 @@ public struct SweetPass : IComponent, ISerializable
         public ItemsSet Items;
 
         /// <param name="slot">The step's number, from 1.</param>
-        public readonly void Event(string id, string pass_type, int slot)
-        {
-            var known = Game.Settings.Resources;
-            foreach (var (name, item) in Items)
-                Analytics.Event(id, ("pass_type", pass_type), ("step", slot), ("reward_type", name), ("reward_amount", item.Count),
-                    ("hard_balance", Resource.GetValue(known.Hard)), ("energy_balance", Resource.GetValue(known.Energy)),
-                    ("current_story_island", Game.IslandsController.activeStoryIsland.Name));
-        }
+        public readonly void Event(string id, string pass_type, int slot) => GoldPass.ReportReward(Items, id, pass_type, slot);
     }
 
     public readonly bool UpdateRewards(int count) => UpdateRewards(count, count);
