@@ -21,7 +21,7 @@ public sealed class BankStory : PlayerTest
         _player.Wait(2);
         Assert.Equal("pack1 pack3 pack4 pack5 daily hard1 hard2 hard4 hard5 hard6", Shelves);
         _player.Buy(GamePlayer.ButtonOfPack("pack5"));
-        Assert.Equal(2, Resource.GetValue(States.GuidOf("premium_storage_currency")));
+        Assert.Equal(2, Held("premium_storage_currency"));
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class BankStory : PlayerTest
         _player.Buy(GamePlayer.ButtonOfPack("pack1"));
         _player.ComeBackAfter(TimeSpan.Zero, killed: true);
 
-        Assert.Equal((30, 1, 100), (Crystals, Resource.GetValue(States.GuidOf("bomb")), Resource.GetValue(States.GuidOf("coin"))));
+        Assert.Equal((30, 1, 100), (Crystals, Held("bomb"), Held("coin")));
         _player.OpenBank(everything: true);
         Assert.StartsWith("pack2 pack3", Shelves);
         Assert.Equal(["is_revenue_event"], Assert.Single(_player.ReadReports(), report => report.Name == "mn_beginner").Keys);

@@ -37,7 +37,7 @@ public sealed class ChoiceInLessonStory : IDisposable
         _player.Wait(4);
         _player.Listen();
         _player.FollowLesson();
-        Assert.True(Resource.GetValue(Game.Settings.Resources.Energy) < 50);
+        Assert.True(Energy < 50);
         Assert.Empty(_player.Errors);
     }
 

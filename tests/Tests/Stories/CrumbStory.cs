@@ -33,7 +33,7 @@ public sealed class CrumbStory : PlayerTest
         var atFirst = GamePlayer.Things(kind).Count();
         _player.Clear(GamePlayer.Things(kind).First());
         _player.Wait(2);
-        Assert.Equal((count, 3), (Resource.GetValue(States.GuidOf(good)), Resource.GetValue(States.GuidOf("experience"))));
+        Assert.Equal((count, 3), (Held(good), Held("experience")));
 
         Assert.Equal(atFirst - 1, CountAfter(hours: 19));
         Assert.Equal(atFirst, CountAfter(hours: 1));

@@ -10,8 +10,6 @@ public sealed class EventStory : IDisposable
 
     static IslandsController Islands => Game.IslandsController;
 
-    static int Has(string resource) => Resource.GetValue(ResourcesSettings.CreateResourceMeta(resource, 0).Guid);
-
     static int Stored(string decor) => Game.HomeWorld.Group<InStorage>().Enumerate<ID>().Count(found => found.Component1.Value == decor);
 
     static Button ChestButton(EventWindow window, int index) => window.Object.GetAllInChildren<EventGiftSlot>()[index].Object.GetInChildren<Button>()!;
@@ -49,12 +47,12 @@ public sealed class EventStory : IDisposable
     {
         for (var tries = 0; Game.CurrentWorld.Group().Enumerate<Obstacle>().ToList().Find(found => Game.FieldView!.IsReachable(found.Entity)).Entity is { IsNull: false } next; tries++)
         {
-            Assert.True(tries < 100, $"{next.GetId()} stays, with {Has("energy")} energy.");
+            Assert.True(tries < 100, $"{next.GetId()} stays, with {Energy} energy.");
             Resource.SetValue(ResourcesSettings.CreateResourceMeta("grass", 0).Guid, 0);
 
             // The quest's hint may have chosen it for him, or another.
-            var energy = Has("energy");
-            for (var taps = 0; taps < 3 && Has("energy") >= energy; taps++)
+            var energy = Energy;
+            for (var taps = 0; taps < 3 && Energy >= energy; taps++)
                 _player.Tap(next);
             _player.Happens(() => !next.Exists(), atMost: 15);
             Attend();
@@ -88,12 +86,12 @@ public sealed class EventStory : IDisposable
 
         ClearIslandAndMend("admirals_wheel");
         Assert.True(StoryPlayer.IsDone("close_supervision"));
-        Assert.Equal((48, 0), (Has("brass_button"), Has("sweet_pass_currency")));
+        Assert.Equal((48, 0), (Held("brass_button"), Held("sweet_pass_currency")));
         var window = _player.OpenEvent();
         Assert.DoesNotContain("Sugar Bowl", GamePlayer.TextsOf(window));
-        var crystals = Has("hard");
+        var crystals = Crystals;
         _player.Tap(ChestButton(window, 2));
-        Assert.Equal((crystals, true), (Has("hard"), GamePlayer.Find<GiftTooltip>() != null));
+        Assert.Equal((crystals, true), (Crystals, GamePlayer.Find<GiftTooltip>() != null));
         _player.Tap(ChestButton(window, 0));
         Assert.Equal(7, _player.TapAll(window, "_collectButton"));
         _player.WaitForCounters();
@@ -101,7 +99,7 @@ public sealed class EventStory : IDisposable
         // The last one is tapped twice, and the game ends before it has burst.
         foreach (var chest in (int[])[0, 1, 2, 2])
             _player.Tap(ChestButton(window, chest));
-        Assert.Equal((crystals + 25, 1), (Has("hard"), Stored("spare_funnel")));
+        Assert.Equal((crystals + 25, 1), (Crystals, Stored("spare_funnel")));
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromDays(4) - TimeSpan.FromHours(1), killed: true);
         if (Game.CurrentWorld.Name != Boat)
@@ -110,7 +108,7 @@ public sealed class EventStory : IDisposable
             _player.SailTo(Boat);
         }
         _player.Tap(ChestButton(_player.OpenEvent(), 2));
-        Assert.Equal((crystals + 25, 1, 3), (Has("hard"), Stored("spare_funnel"), Game.CurrentWorld.Group<EventQuestGift, IsCollected>().GetCount()));
+        Assert.Equal((crystals + 25, 1, 3), (Crystals, Stored("spare_funnel"), Game.CurrentWorld.Group<EventQuestGift, IsCollected>().GetCount()));
 
         _player.SetClockAhead(TimeSpan.FromHours(1));
         States.EndEventIn(TimeSpan.FromSeconds(2));
@@ -154,9 +152,9 @@ public sealed class EventStory : IDisposable
             Game.ToIslandView(island);
             _player.WaitFor(() => Game.CurrentWorld.Name == island);
             Attend();
-            Assert.Equal((0, 0, 3, 0), (Has(currency), Has("sweet_pass_currency"), Game.Quests.GetQuestsCountByWorldName(island), Game.Quests.GetCompleteQuestsCount(island)));
+            Assert.Equal((0, 0, 3, 0), (Held(currency), Held("sweet_pass_currency"), Game.Quests.GetQuestsCountByWorldName(island), Game.Quests.GetCompleteQuestsCount(island)));
             RemoveObstacleSystem.AddObstacleProfit(Game.CurrentWorld.Group().Enumerate<ObstacleBalance>().First(found => found.Component1.RevenueResources!.ContainsKey(currency)).Entity);
-            Assert.Equal((2, 2), (Has(currency), Has("sweet_pass_currency")));
+            Assert.Equal((2, 2), (Held(currency), Held("sweet_pass_currency")));
             Assert.Contains(keepsake, GamePlayer.TextsOf(_player.OpenEvent()));
             _player.Escape();
             if (island == "cakestand_top")
@@ -209,7 +207,7 @@ public sealed class EventStory : IDisposable
     {
         _player.StartIn(States.StoryTold + States.SugarBowl(13));
         Attend();
-        var (energy, crystals, coins, bombs) = (Has("energy"), Has("hard"), Has("coin"), Has("bomb"));
+        var (energy, crystals, coins, bombs) = (Energy, Crystals, Held("coin"), Held("bomb"));
         var window = _player.OpenSugarBowl();
         _player.WaitFor(() => GamePlayer.LessonStep?.Id == "lesson_sugar_1");
         _player.FollowLesson();
@@ -218,7 +216,7 @@ public sealed class EventStory : IDisposable
         slots[13].OnGet(slots[13].Object, 1);
         Assert.Equal(3, _player.TapAll(window, "getButton"));
         slots[11].OnGet(slots[11].Object, 2);
-        Assert.Equal((energy + 10, crystals + 2, coins + 20), (Has("energy"), Has("hard"), Has("coin")));
+        Assert.Equal((energy + 10, crystals + 2, coins + 20), (Energy, Crystals, Held("coin")));
         Assert.False(Game.CurrentWorld.Singleton.Match(out SweetPass pass) && pass.HasNewRewards);
 
         _player.Buy(window.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "sweetPassBuyButton"));
@@ -227,7 +225,7 @@ public sealed class EventStory : IDisposable
         _player.Wait(1);
         _player.Answer(window, "x2Button");
         _player.WatchFilm();
-        Assert.Equal(crystals + 42, Has("hard"));
+        Assert.Equal(crystals + 42, Crystals);
         _player.WaitForSave();
 
         _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
@@ -239,7 +237,7 @@ public sealed class EventStory : IDisposable
         _player.Wait(0.2);
         Assert.Equal(2, _player.TapAll(window, "getButton"));
         _player.WaitForCounters();
-        Assert.Equal((crystals + 42, coins + 170, bombs + 2), (Has("hard"), Has("coin"), Has("bomb")));
+        Assert.Equal((crystals + 42, coins + 170, bombs + 2), (Crystals, Held("coin"), Held("bomb")));
     }
 
     [Theory]
@@ -305,7 +303,7 @@ public sealed class EventStory : IDisposable
         Game.CurrentWorld.Singleton.Remove<SweetPass>();
         Resource.SetValue(SweetPassService.Currency, 0);
         Game.SweetPass.InitSweetPass(reset: false);
-        Assert.Equal((21, null), (Has("sweet_pass_currency"), Game.SweetPass.Take(isFree: true, 1, 1)));
+        Assert.Equal((21, null), (Held("sweet_pass_currency"), Game.SweetPass.Take(isFree: true, 1, 1)));
     }
 
     [Fact]

@@ -29,11 +29,7 @@ public sealed class FilmStory : PlayerTest
     /// <summary>With more energy than comes back by itself.</summary>
     static State Rested(int level) => States.AtLevel(level) + States.Owning("energy", 500);
 
-    static int Energy() => Held("energy");
-
     static int HasNoTimer(Entity entity) => entity.Has<Timer>() ? 0 : 1;
-
-    static int Crystals() => Held("hard");
 
     /// <summary>Of all that was in the way only the jars are left.</summary>
     static State Cleared => States.Playing("cleared", static player =>
@@ -53,19 +49,19 @@ public sealed class FilmStory : PlayerTest
 
     static readonly Dictionary<string, Place> Places = new()
     {
-        ["jar"] = Jar("jar", MapEnergy, Rested(11), Energy, 15),
-        ["crystals at home"] = Jar("crystal_jar", MapCrystals, Rested(11) + Cleared, Crystals, 2),
-        ["energy on an island"] = Jar("island_jar", MapStaticEnergy, OnColander, Energy, 15),
-        ["crystals on an island"] = Jar("island_crystal_jar", MapStaticCrystals, OnColander, Crystals, 2),
-        ["egg timer"] = Place.Behind<AdvertisingMainScreenIcon>("_button", MainScreen, Rested(25), _ => { }, Energy, 10),
+        ["jar"] = Jar("jar", MapEnergy, Rested(11), () => Energy, 15),
+        ["crystals at home"] = Jar("crystal_jar", MapCrystals, Rested(11) + Cleared, () => Crystals, 2),
+        ["energy on an island"] = Jar("island_jar", MapStaticEnergy, OnColander, () => Energy, 15),
+        ["crystals on an island"] = Jar("island_crystal_jar", MapStaticCrystals, OnColander, () => Crystals, 2),
+        ["egg timer"] = Place.Behind<AdvertisingMainScreenIcon>("_button", MainScreen, Rested(25), _ => { }, () => Energy, 10),
         ["energy drawer"] = Place.Behind<BuyManaDialog>("energyAdsPanelButton", BuyEnergyPanel, Rested(11),
-            player => player.Answer(GamePlayer.Find<ManaValueGui>(), "_buyButton"), Energy, 15),
+            player => player.Answer(GamePlayer.Find<ManaValueGui>(), "_buyButton"), () => Energy, 15),
         ["second helpings"] = Place.Behind<AltarDialog>("_adsButton", Altar, Rested(11) + States.LongTable + States.Owning("porridge", 4), player =>
         {
             player.Tap(GamePlayer.Thing("altar"));
             player.Answer(player.WaitFor<AltarDialog>(), "_buttonEat");
             player.Wait(1.5);
-        }, Energy, 29),
+        }, () => Energy, 29),
         ["chore"] = Place.Behind<DailyQuestItem>("_navigationButton", AdvertisingPlacementType.DailyQuest, Rested(21), player => player.OpenChores(),
             () => Game.HomeWorld.Group<AdReward, IsCompleted>().HasEntities() ? 1 : 0, 1),
         ["second parcel"] = Place.Behind<PandoraBoxWindow>("_watchAd", PandoraBox, States.ParcelOffice(1), player =>
@@ -81,7 +77,7 @@ public sealed class FilmStory : PlayerTest
             player.PlayAllMoves(game);
             player.Answer(game, "_finishButton");
             player.Answer(player.WaitFor<Match3AdDialog>(), "close");
-        }, Energy, 5),
+        }, () => Energy, 5),
         ["water"] = Place.Behind<MiniGameSwipeDialog>("skipAdButton", MiniGameSwipe, Rested(23) + States.SluiceWithBoard(5), player => player.Tap(GamePlayer.Thing("sluice_middle")),
             () => GamePlayer.Thing("sluice_middle") is var sluice && (sluice.Has<Timer>() || sluice.Match(out Level level) && level > 1) ? 1 : 0, 1),
         ["short wait"] = Place.Behind<HasteBubble>("_adButton", X2, Rested(11) + States.BuildingAtWork("house", 1, 3700), player =>
@@ -95,7 +91,7 @@ public sealed class FilmStory : PlayerTest
             player.Tap(Fox);
         }, () => HasNoTimer(Fox), 1),
         ["gift twice"] = Place.Behind<RevenueDialog>("_X2Button", X2, Rested(11), _ => SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(
-            new Dictionary<Guid, int> { [States.GuidOf("hard")] = 3 }, null, "", "story", IncomeSource.Reward, addReward: true, WindowPriority.Low, x2mode: true), Crystals, 3),
+            new Dictionary<Guid, int> { [States.GuidOf("hard")] = 3 }, null, "", "story", IncomeSource.Reward, addReward: true, WindowPriority.Low, x2mode: true), () => Crystals, 3),
     };
 
     static Entity Fox => GamePlayer.Creatures("toast")[0];
@@ -199,7 +195,7 @@ public sealed class FilmStory : PlayerTest
         _player.WaitForIsland();
         _player.Wait(9);
         Assert.False(Ads.IsWatching || Audio.IsPaused);
-        Assert.Equal((500, AdvertisingPlacementState.Available), (Energy(), StateOf(place)));
+        Assert.Equal((500, AdvertisingPlacementState.Available), (Energy, StateOf(place)));
     }
 
     [Fact]
@@ -221,6 +217,6 @@ public sealed class FilmStory : PlayerTest
 
         _player.Wait(21);
         Assert.False(IsRinging());
-        Assert.Equal((500, AdvertisingPlacementState.NotAvailableByCooldown), (Energy(), Ads.GetPlacementState(MainScreen, checkReady: true)));
+        Assert.Equal((500, AdvertisingPlacementState.NotAvailableByCooldown), (Energy, Ads.GetPlacementState(MainScreen, checkReady: true)));
     }
 }

@@ -43,7 +43,7 @@ public sealed class GiftStory : PlayerTest
     public void Two_pushed_gifts_are_shown_one_after_the_other()
     {
         _player.StartToIsland();
-        var (crystals, energy) = (Crystals, Resource.GetValue(Game.Settings.Resources.Energy));
+        var (crystals, energy) = (Crystals, Energy);
         Game.DeepLinks.UnionWith([Notifications.serverNotificationGiftHardId, Notifications.serverNotificationGiftEnergyId, "other"]);
         for (var i = 0; i < 2; i++)
         {
@@ -53,7 +53,7 @@ public sealed class GiftStory : PlayerTest
             _player.Answer(dialog, "getButton");
         }
         _player.WaitForCounters();
-        Assert.Equal((crystals + 25, energy + 100), (Crystals, Resource.GetValue(Game.Settings.Resources.Energy)));
+        Assert.Equal((crystals + 25, energy + 100), (Crystals, Energy));
         Assert.Equal(["other"], Game.DeepLinks);
     }
 

@@ -174,9 +174,9 @@ public sealed class IslandTripStory : IDisposable
         asked.ForEach(ObstacleBubble.MarkToRemove);
         Game.ToIslandView(Name);
         _player.WaitFor(() => Game.CurrentWorld.Name == Name);
-        var energy = Resource.GetValue(Game.Settings.Resources.Energy);
+        var energy = Energy;
         _player.Wait(5);
-        Assert.Equal(energy, Resource.GetValue(Game.Settings.Resources.Energy));
+        Assert.Equal(energy, Energy);
         Assert.All(asked, thing => Assert.True(thing.Exists()));
 
         GoHome();

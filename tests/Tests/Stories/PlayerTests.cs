@@ -62,7 +62,7 @@ public sealed class PlayerTests : IDisposable
 
         (States.ShortOfEverything + States.BuildingAtLevel("altar", 1)).Apply();
         _player.Wait(1);
-        Assert.Equal((0, 0), (Resource.GetValue(Game.Settings.Resources.Wood), Resource.GetValue(Game.Settings.Resources.Energy)));
+        Assert.Equal((0, 0), (Resource.GetValue(Game.Settings.Resources.Wood), Energy));
         Assert.False(GamePlayer.Thing("altar").Has<BuildStage>());
         Assert.Empty(_player.Errors);
     }

@@ -11,12 +11,12 @@ public sealed class PurchaseStory : PlayerTest
     public PurchaseStory()
     {
         _player.StartIn(States.Online);
-        _before = Resource.GetValue(Game.Settings.Resources.Hard);
+        _before = Crystals;
     }
 
     public enum Moment { Asked, Paid, StoreSilent, Granted, ConfirmationLost, SaveRefused }
 
-    int Gained => Resource.GetValue(Game.Settings.Resources.Hard) - _before;
+    int Gained => Crystals - _before;
 
     static PurchasingData Paid => Game.HomeWorld.Singleton.Match(out PurchasingData data) ? data : default;
 

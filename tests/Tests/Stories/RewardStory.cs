@@ -20,7 +20,7 @@ public sealed class RewardStory : PlayerTest
         Assert.False(Give("hard").IsOpen);
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.Zero, killed: true);
-        Assert.Equal(7, Resource.GetValue(Game.Settings.Resources.Hard));
+        Assert.Equal(7, Crystals);
     }
 
     [Theory]

@@ -53,10 +53,10 @@ public class WheelStory : PlayerTest
         Resource.SetValue(States.GuidOf("energy"), 500);
         _player.Wait(1);
         Assert.False(Ice.Has<ObstacleBubble>(), "A price bubble would be a way round the wheel.");
-        var cones = Resource.GetValue(States.GuidOf("cone"));
+        var cones = Held("cone");
         Assert.True(_player.Argue(Ice));
         Assert.Equal(0, (500 - Energy) % 11);
-        Assert.Equal(cones + 6, Resource.GetValue(States.GuidOf("cone")));
+        Assert.Equal(cones + 6, Held("cone"));
     }
 
     [Fact]

@@ -95,14 +95,14 @@ public sealed class ObstacleRulesTests : IDisposable
         _player.Frame();
         animal.Match(out PrefabView view);
         var alive = new SceneObject("alive") { Parent = view.Object, Active = false };
-        var stones = Resource.GetValue(States.GuidOf("stones"));
+        var stones = Held("stones");
 
         animal.Add(new Removing());
         _player.Wait(0.5);
         Assert.True(alive.Active && animal.Exists());
         Assert.False(BombBehaviour.CanExplosion(animal));
         _player.Wait(0.6);
-        Assert.Equal((false, stones + 2), (animal.Exists(), Resource.GetValue(States.GuidOf("stones"))));
+        Assert.Equal((false, stones + 2), (animal.Exists(), Held("stones")));
 
         var ended = 0;
         new StoneAnimalRemoveEffect().StartEffect(Put("pebbles", 3, 0), () => ended++);

@@ -16,7 +16,7 @@ public sealed class RepairTests : IDisposable
     public void A_new_player_has_what_the_design_data_gives()
     {
         Assert.False(Game.IsException, string.Join("\n", _player.Errors));
-        Assert.Equal((15, 50, 4), (Resource.GetValue(Known.Hard), Resource.GetValue(Known.Energy), Count("turnip")));
+        Assert.Equal((15, 50, 4), (Crystals, Energy, Held("turnip")));
         Assert.Equal(50, Resource.GetValueView(Known.Energy));
         Assert.True(Home.Singleton.Match(out GlobalStorage storage));
         Assert.Equal((80, 4, 4), (storage.Capacity, storage.Size, storage.DishesCapacity));
@@ -139,8 +139,6 @@ public sealed class RepairTests : IDisposable
         Game.TakeGift(gift);
         Assert.Equal(3, Home.MultipleObjects[key].Count(entity => entity.Has<InStorage>() && entity.Has<Serializable>()));
     }
-
-    static int Count(string name) => Resource.GetValue(Game.BalanceManager.ResourcesBalance.GetDescription(name)!.AssetGuid);
 
     public void Dispose() => _player.Dispose();
 }
