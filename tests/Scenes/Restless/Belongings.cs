@@ -66,7 +66,7 @@ sealed class Belongings
         return differences;
 
         Dictionary<string, int> RecordsOf(Belongings end) =>
-            start._obstacles.Values.Select(thing => thing.Kind).Distinct().ToDictionary(kind => $"cleared {kind}", end._records.GetValueOrDefault);
+            start._obstacles.Values.Select(thing => thing.Kind).Distinct().ToDictionary(kind => $"cleared {kind}", kind => Math.Min(end._records.GetValueOrDefault(kind), Game.MostRecordsAlike));
 
         // The two don't come to rest in the same second, and energy grows.
         static IEnumerable<string> Compare(Dictionary<string, int> found, Dictionary<string, int> expected) =>

@@ -3,6 +3,9 @@ namespace VazuZududuv;
 // What a save lacks when it comes from an older build or begins a new game.
 public sealed partial class Game
 {
+    /// <summary>How many records of cleared obstacles without a tag a save keeps of each kind.</summary>
+    public const int MostRecordsAlike = 25;
+
     /// <summary>Settings that no longer exist. What was made from them goes with them.</summary>
     [Lasting] static readonly HashSet<Guid> removedAssets = [new("27ef04524e180430d8cc81b533a29f28"), new("8614ab65-96a2-c894-ab3e-356af2b12dcd")];
 
@@ -10,6 +13,7 @@ public sealed partial class Game
     public static void AfterLoad()
     {
         RemoveDuplicatedResources();
+        RemoveSpareRecords();
         RepairObjects();
         LoadSettings(CurrentWorld);
         RenewFirstMap();
@@ -47,6 +51,17 @@ public sealed partial class Game
         foreach (var entity in removed)
             entity.SafeDestroy(immediately: true);
         Analytics.Exception("Duplicated resources removed");
+    }
+
+    /// <summary>
+    /// Weeds grow again for ever, and each one that is cleared leaves a record: by level 40 they would be nine tenths of the save.
+    /// Quests and stars ask only for those with a tag.
+    /// </summary>
+    static void RemoveSpareRecords()
+    {
+        var kinds = HomeWorld.Group().Enumerate<RemovedObstacle>().Where(static found => found.Component1.Tag == "").GroupBy(static found => found.Component1.Settings);
+        foreach (var (entity, _) in kinds.SelectMany(static kind => kind.Skip(MostRecordsAlike)).ToList())
+            entity.Destroy();
     }
 
     /// <summary>Puts a missing port back, without which the player could never leave the home island.</summary>
