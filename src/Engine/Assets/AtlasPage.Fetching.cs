@@ -90,8 +90,7 @@ sealed unsafe partial class AtlasPage
                 _ = page.Id;
             bytes += page._bytes;
             _fetching.Remove(page);
-            page._fetched?.Dispose();
-            page._fetched = null;
+            page.DropLevels();
             page._fetch = null;
         }
     }
@@ -122,12 +121,20 @@ sealed unsafe partial class AtlasPage
         return Fetched;
     }
 
+    /// <summary>At once, or a new island would be in memory twice. It takes the system a while, which no frame has to wait for.</summary>
+    private protected override void DropLevels()
+    {
+        if (_fetched is { } memory)
+            Task.Run(memory.Dispose);
+        _fetched = null;
+    }
+
     Span<byte> Fetched => new((void*)_fetched!.SafeMemoryMappedViewHandle.DangerousGetHandle(), _fetchedLength);
 
     /// <summary>Waits for a page that is on its way: the island may need it at once.</summary>
     bool TryGetFetched(out Span<byte> levels)
     {
-        levels = _fetch is { Result: true } ? Fetched : default;
+        levels = _fetch is { Result: true } && _fetched != null ? Fetched : default;
         return !levels.IsEmpty;
     }
 }

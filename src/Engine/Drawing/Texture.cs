@@ -53,6 +53,9 @@ public class Texture : Living
     /// </summary>
     internal virtual ReadOnlySpan<byte> ReadLevels() => default;
 
+    /// <summary>The graphics card has what <see cref="ReadLevels"/> gave.</summary>
+    private protected virtual void DropLevels() { }
+
     /// <summary>Where it is clear and where solid; null when that isn't known.</summary>
     internal virtual Silhouette? Silhouette => null;
 
@@ -89,7 +92,10 @@ public class Texture : Living
             if (_pixels != null)
                 Upload(_pixels);
             else if (!_wasAsked && !IsDestroyed)
+            {
                 Upload(ReadLevels());
+                DropLevels();
+            }
             return _id != 0 ? _id : Rlgl.GetTextureIdDefault();
         }
         private protected set => _id = value;
