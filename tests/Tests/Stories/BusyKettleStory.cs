@@ -21,22 +21,12 @@ public sealed class BusyKettleStory : IDisposable
         _player.Wait(20);
         Game.SaveForce();
 
-        var labels = Stage.Root.GetAllInChildren<Label>();
-        var texts = labels.ConvertAll(label => label.Text);
-        var garbage = new List<string>();
+        var garbage = new GarbageWatch();
         for (var frame = 0; frame < 25 * 60; frame++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            _player.Frame();
-            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            var earlier = texts;
-            texts = labels.ConvertAll(label => label.Text);
-            if (bytes > 0 && texts.SequenceEqual(earlier))
-                garbage.Add($"{bytes} bytes in frame {frame}");
-        }
+            garbage.Watch(_player.Frame);
 
-        // A list may still grow, a save goes to the server, and the egg timer comes and goes. Who allocates as he walks does so in dozens of frames.
-        Assert.True(garbage.Count <= (withOffers ? 6 : 3), string.Join(", ", garbage));
+        // A list may still grow, a chore counts a minute of play, and the egg timer comes and goes. Who allocates as he walks does so in dozens of frames.
+        Assert.True(garbage.Found.Count <= (withOffers ? 6 : 3), string.Join(", ", garbage.Found));
 
         var moved = walkers.Where((walker, i) => walker.Object.Position != places[i]).ToList();
         Assert.Contains(moved, walker => walker is HeroView);
