@@ -5,8 +5,8 @@ using VazuZududuv;
 namespace Bench;
 
 /// <summary>
-/// A chat line on its way through the server, on the clock, at 60 frames a second without drawing. The server pushes it to all
-/// members alike, so the sender's own list tells when it arrives.
+/// A chat line on its way through the server, on the clock, at 60 frames a second without drawing: until another member's client
+/// has it, and the game, to which it is pushed as to everybody, has put it into its chat.
 /// </summary>
 static class ChatProbe
 {
@@ -17,9 +17,9 @@ static class ChatProbe
         using var player = new GamePlayer();
         player.StartIn(States.GuestInAClan);
         player.Server!.IsWaitedFor = false;
-        var times = Enumerable.Range(0, Lines).Select(number => Say(player, $"Line {number}")).ToList();
+        var times = Enumerable.Range(0, Lines).Select(number => Say(player, $"Line {number}.")).ToList();
         Console.WriteLine($"each line, ms: {string.Join(' ', times.Select(time => $"{time:0}"))}");
-        Limit.Tell("a chat line from game to game, without drawing", times.Median(), 100, "ms");
+        Limit.Tell("a chat line from the game to another player, without drawing", times.Median(), 100, "ms");
         Frames.PrintErrors(player);
     }
 
@@ -29,7 +29,7 @@ static class ChatProbe
         var start = Stopwatch.GetTimestamp();
         var chat = Game.Server.Chat.ClanMessages;
         chat.Send(new() { ["body"] = text }, null, static error => throw new InvalidOperationException($"{error}"));
-        while (!chat.Messages.Any(message => message.Text == text))
+        while (!chat.Messages.Any(message => message.Text == text) || !player.Others["Wrenna"].Messages.Any(message => $"{message}".Contains(text)))
         {
             Thread.Sleep(16);
             player.Frame();

@@ -14,10 +14,9 @@ static class DialogProbe
     {
         if (withWindow)
             Frames.OpenWindow();
-        using var player = new GamePlayer();
-        player.StartIn(States.StoryTold + States.AtLevel(30) + States.FullStorage);
-        Frames.Warm(player.Frame);
-        Measure(player, "floor, no dialog", static () => { });
+        using var player = LateGame.Start();
+        player.Server!.IsWaitedFor = false;
+        var floor = Measure(player, "floor, no dialog", static () => { });
         Judge("shop", Game.FieldView!.Gui!.OnBuildClick);
         Judge("storage", static () => Game.FieldView.Gui!.OnStorageClick(hintForUpgrade: false));
         Frames.PrintErrors(player);
@@ -25,8 +24,8 @@ static class DialogProbe
         void Judge(string name, Action open)
         {
             var (first, later) = Measure(player, name, open);
-            Limit.Tell($"the dearest frame while the {name} first opens", first, 30, "ms");
-            Limit.Tell($"the dearest frame while the {name} opens again", later, 8, "ms");
+            Limit.Tell($"the dearest frame while the {name} first opens", first, 30, "ms", floor.First);
+            Limit.Tell($"the dearest frame while the {name} opens again", later, 8, "ms", floor.Later);
         }
     }
 

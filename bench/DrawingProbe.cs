@@ -6,15 +6,15 @@ namespace Bench;
 /// </summary>
 static class DrawingProbe
 {
-    const int Turns = 60;
+    const int Turns = 20;
 
     public static void Run()
     {
         var scene = new DrawingScene();
         var turns = Enumerable.Range(0, 2 * Turns).Select(_ => (Bare: Measure(scene.DrawBare), Stage: Measure(scene.DrawStage))).ToList()[Turns..];
         var (bare, stage) = (turns.Select(turn => turn.Bare.Time).Median(), turns.Select(turn => turn.Stage.Time).Median());
-        Console.WriteLine($"floor, bare calls: {bare:0} ms");
-        Console.WriteLine($"the stage: {stage:0} ms, {stage / bare:0.00} of the floor, {Engine.Painter.DrawCalls} draw calls, {turns.Max(turn => turn.Stage.Bytes)} B");
+        Limit.Tell($"10,000 sprites: {stage:0} ms in {Engine.Painter.DrawCalls} draw calls, by bare calls {bare:0} ms", stage / bare, 1.25, "floors");
+        Limit.Tell("  allocated", turns.Max(turn => turn.Stage.Bytes), 0, "B");
     }
 
     static (double Time, long Bytes) Measure(Action frame)

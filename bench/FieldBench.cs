@@ -8,8 +8,8 @@ using World = VazuZududuv.World;
 
 namespace Bench;
 
-/// <summary>Ways and reach on Kettle, with everything on it, beside one plain flood over as many cells.</summary>
-[MemoryDiagnoser, ShortRunJob, HideColumns("Job", "IterationCount", "LaunchCount", "WarmupCount", "Error", "StdDev", "RatioSD")]
+/// <summary>Ways and reach on Kettle, with everything on it, beside one plain flood over as many cells. None may take longer than a whole steady frame.</summary>
+[MemoryDiagnoser, HideColumns("Job", "IterationCount", "LaunchCount", "WarmupCount", "Error", "StdDev", "RatioSD")]
 public class FieldBench
 {
     static readonly Cell Door = new(13, 21), Gate = new(13, 31);
@@ -70,8 +70,8 @@ public class FieldBench
         return count;
     }
 
-    [Benchmark] public bool WalkToTheGate() => _field.FindPath(Door, Gate, _path, false, true, false).IsSuccess;
-    [Benchmark] public bool WalkToWork() => _field.FindPathToObstacle(Door, _work, _path);
-    [Benchmark] public Entity WhatBlocksTheFarthestRock() => _field.FindBlockedEntityByPath(_farAway);
-    [Benchmark] public void AllThatCanBeReached() => _field.UpdateReachable(fullUpdate: true);
+    [Benchmark, AtMost(500, "µs")] public bool WalkToTheGate() => _field.FindPath(Door, Gate, _path, false, true, false).IsSuccess;
+    [Benchmark, AtMost(500, "µs")] public bool WalkToWork() => _field.FindPathToObstacle(Door, _work, _path);
+    [Benchmark, AtMost(500, "µs")] public Entity WhatBlocksTheFarthestRock() => _field.FindBlockedEntityByPath(_farAway);
+    [Benchmark, AtMost(500, "µs")] public void AllThatCanBeReached() => _field.UpdateReachable(fullUpdate: true);
 }

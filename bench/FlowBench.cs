@@ -57,7 +57,7 @@ public class FlowWalking : FlowBench
         return sum;
     }
 
-    [Benchmark(OperationsPerInvoke = Count)]
+    [Benchmark(OperationsPerInvoke = Count), AtMost(3, "floors")]
     public long Enumerate()
     {
         var sum = 0L;
@@ -66,7 +66,7 @@ public class FlowWalking : FlowBench
         return sum;
     }
 
-    [Benchmark(OperationsPerInvoke = Count)]
+    [Benchmark(OperationsPerInvoke = Count), AtMost(3, "floors")]
     public void Callback() => World.Group<Position>().ForeachDeprecated(_action);
 }
 
@@ -97,13 +97,13 @@ public class FlowAsking : FlowBench
         return found;
     }
 
-    [Benchmark]
+    [Benchmark, AtMost(20, "ns")]
     public bool HasEntities() => World.Group<Select, Without<Move>>().HasEntities();
 
-    [Benchmark]
+    [Benchmark, AtMost(20, "ns")]
     public void EmptyCallback() => World.Group<Select>().ForeachDeprecated(_action);
 
-    [Benchmark]
+    [Benchmark, AtMost(20, "ns")]
     public int EmptyLoop()
     {
         var found = 0;
@@ -112,7 +112,7 @@ public class FlowAsking : FlowBench
         return found;
     }
 
-    [Benchmark]
+    [Benchmark, AtMost(20, "ns")]
     public bool UnmatchedHasEntities() => World.Group<TerritoryView>().HasEntities();
 }
 
@@ -145,7 +145,7 @@ public class FlowChanging : FlowBench
         }
     }
 
-    [Benchmark(OperationsPerInvoke = Count)]
+    [Benchmark(OperationsPerInvoke = Count), AtMost(400, "ns")]
     public void CreateAddThreeDestroy()
     {
         for (var i = 0; i < Count; i++)
@@ -160,7 +160,7 @@ public class FlowChanging : FlowBench
     }
 
     /// <summary>All of them live at once, and lose their events at the end of the step.</summary>
-    [Benchmark(OperationsPerInvoke = Count)]
+    [Benchmark(OperationsPerInvoke = Count), AtMost(400, "ns")]
     public void AThousandAtOnce()
     {
         for (var i = 0; i < Count; i++)

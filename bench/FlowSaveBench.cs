@@ -1,8 +1,6 @@
-using System.Text;
 using System.Text.Json;
 using BenchmarkDotNet.Attributes;
 using Flow;
-using Newtonsoft.Json.Linq;
 using VazuZududuv;
 using Timer = VazuZududuv.Timer;
 using World = Flow.World;
@@ -10,7 +8,7 @@ using World = Flow.World;
 namespace Bench;
 
 /// <summary>A world of 20,000 entities with what stands on an island. Saving and loading stand beside the bare text.</summary>
-[SimpleJob(warmupCount: 60, iterationCount: 60, invocationCount: 1)]
+[WarmupCount(60), IterationCount(60), InvocationCount(1)]
 [MinColumn, MedianColumn, HideColumns("Job", "Error", "StdDev", "RatioSD")]
 public abstract class FlowSaveBench
 {
@@ -145,11 +143,11 @@ public class FlowSaveWriting : FlowSaveBench
     }
 
     /// <summary>Every value has to be put into text.</summary>
-    [Benchmark]
+    [Benchmark, AtMost(1.5, "floors")]
     public void SaveFirstTime() => SaveAgain();
 
     /// <summary>As a game saves: hardly anything has changed since the last time.</summary>
-    [Benchmark]
+    [Benchmark, AtMost(1.5, "floors")]
     public void SaveAgain()
     {
         _stream.Position = 0;
@@ -168,10 +166,6 @@ public class FlowSaveReading : FlowSaveBench
     [Benchmark(Baseline = true)]
     public void Parse() => JsonDocument.Parse(Text).Dispose();
 
-    /// <summary>The same with the document model that the rest of the game uses.</summary>
-    [Benchmark]
-    public JToken ParseToObjects() => JToken.Parse(Encoding.UTF8.GetString(Text));
-
-    [Benchmark]
+    [Benchmark, AtMost(2, "floors")]
     public bool Load() => World.Deserialize(Text, _target!, Collections);
 }

@@ -10,53 +10,48 @@ static class FrameProbe
 {
     const int Count = 3600;
 
+    /// <summary>In that minute the egg timer comes and goes, a chore counts a minute of play, a picture is first seen, and a list grows.</summary>
+    const int Happenings = 10;
+
     public static void Run(bool withWindow)
     {
         if (withWindow)
             Frames.OpenWindow();
-        foreach (var (quests, isOnline) in ((int, bool)[])[(0, false), (10, false), (10, true)])
+        using (var player = LateGame.Start())
+            Judge("level 40 as played", player);
+        using (var player = new GamePlayer())
         {
-            using var player = new GamePlayer();
-            player.StartBusy(quests, withOffers: isOnline, withEvents: isOnline);
-            var name = $"level 30, {Stage.Root.GetAllInChildren<FlyResourceView>().Count} bubbles, {quests} quests{(isOnline ? ", server, offers, season, contest, jigsaw" : "")}";
-            var (time, quietFrames) = Measure(name, player.Frame);
-            Limit.Tell($"a frame: {name}", time, 0.5, "ms");
-            Limit.Tell($"  of {Count}, those that allocate with no text changed (saves, uploads, new pictures)", quietFrames, Count / 100, "frames");
-            Frames.PrintErrors(player);
-            MeasureFloor();
+            player.StartBusy(quests: 10, withOffers: true, withEvents: true);
+            Frames.Warm(player.Frame);
+            Judge("level 30 crowded, ten quests", player);
         }
         using var island = new BusyIsland();
         island.Start();
-        Measure("3,000 objects", BusyIsland.Step);
-        MeasureFloor();
+        Frames.Warm(BusyIsland.Step);
+        Limit.Tell("a frame: 3,000 objects in view, 300 timers", Measure(BusyIsland.Step), 2, "ms", MeasureFloor());
     }
 
-    /// <summary>Gives the median, and how many frames allocate although no text changes in them.</summary>
-    static (double Time, int Allocating) Measure(string name, Action step)
+    static void Judge(string name, GamePlayer player)
     {
-        Frames.Warm(step);
-        var frame = step + Frames.Collect;
-        var (times, bytes) = (new double[Count], new long[Count]);
-        var labels = Stage.Root.GetAllInChildren<Label>();
-        var (texts, allocating) = (labels.ConvertAll(static label => label.Text), 0);
+        var bubbles = Stage.Root.GetAllInChildren<FlyResourceView>().Count;
+        var (garbage, frame) = (new GarbageWatch(), (Action)player.Frame + Frames.Collect);
+        var time = Measure(player.Frame);
         for (var i = 0; i < Count; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            times[i] = Cpu.Time(frame);
-            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (bytes[i] == 0)
-                continue;
-            var earlier = texts;
-            texts = labels.ConvertAll(static label => label.Text);
-            allocating += texts.SequenceEqual(earlier) ? 1 : 0;
-        }
-        Array.Sort(times);
-        Console.WriteLine($"{name}: {times.Median():0.00} ms, 99 of 100 below {times[Count * 99 / 100]:0.00}; {bytes.Count(count => count > 0)} of {Count} frames allocate, {bytes.Max()} B at most");
-        return (times.Median(), allocating);
+            garbage.Watch(frame);
+        Console.WriteLine($"{name}: {string.Join(", ", garbage.Found)}");
+        Frames.PrintErrors(player);
+        Limit.Tell($"a frame: {name}, {bubbles} bubbles", time, 0.5, "ms", MeasureFloor());
+        Limit.Tell($"  of {Count}, those that allocate with no text changed and nothing saved", garbage.Found.Count, Happenings, "frames");
+    }
+
+    static double Measure(Action step)
+    {
+        var frame = step + Frames.Collect;
+        return Enumerable.Range(0, Count).Select(_ => Cpu.Time(frame)).Median();
     }
 
     /// <summary>Ends the game, and leaves its sprites standing.</summary>
-    static void MeasureFloor()
+    static double MeasureFloor()
     {
         var sprites = Stage.Root.GetAllInChildren<SpriteRenderer>().ConvertAll(shown => (shown.Sprite, shown.Object.Position, shown.SortingLayerId, shown.Order));
         var (place, size) = (Camera.Main!.Object.Position, Camera.Main.Size);
@@ -68,6 +63,6 @@ static class FrameProbe
             var renderer = new SceneObject("") { Position = position }.Add<SpriteRenderer>();
             (renderer.Sprite, renderer.SortingLayerId, renderer.Order) = (sprite, layer, order);
         }
-        Measure($"  floor, its {sprites.Count} sprites alone", BusyIsland.Step);
+        return Measure(BusyIsland.Step);
     }
 }

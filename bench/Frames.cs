@@ -31,6 +31,19 @@ static class Frames
         }
     }
 
+    /// <summary>Resident MB after two seconds, in which the renderer lets go of what it drew before and the gaps are given back.</summary>
+    public static double SettleMemory(GamePlayer player)
+    {
+        for (var i = 0; i < 120; i++)
+        {
+            player.Hand.Wait(1);
+            Collect();
+            if (i % 25 == 0 && Window.IsOpen)
+                Window.Show();
+        }
+        return Environment.WorkingSet / 1e6;
+    }
+
     /// <summary>The figures count only for a game that ran without a fault.</summary>
     public static void PrintErrors(GamePlayer player) => player.Errors.Distinct().ToList().ForEach(Console.Error.WriteLine);
 }

@@ -40,11 +40,11 @@ public class GuiBench
     [Benchmark(Baseline = true)]
     public void EmptyFrame() => Frame();
 
-    [Benchmark]
+    [Benchmark, AtMost(1, "ms")]
     public void FullInterface() => Frame();
 
     /// <summary>Ten counters show another number in every frame.</summary>
-    [Benchmark]
+    [Benchmark, AtMost(1, "ms")]
     public void Counting()
     {
         Span<char> text = stackalloc char[11];
@@ -57,7 +57,7 @@ public class GuiBench
     }
 
     /// <summary>The dialog's content, most of all elements, moves in every frame.</summary>
-    [Benchmark]
+    [Benchmark, AtMost(1, "ms")]
     public void Scrolling()
     {
         _content.AnchoredPosition = new Vector2(0, _frame % 400);

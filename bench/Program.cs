@@ -4,8 +4,8 @@ using BenchmarkDotNet.Running;
 var withWindow = args is [_, "window"];
 switch (args)
 {
-    case ["start"]: StartProbe.RunAll(); break;
-    case ["start-once"]: StartProbe.RunOnce(); break;
+    case ["start", ..]: StartProbe.RunAll(); break;
+    case ["start-once", var folder]: StartProbe.RunOnce(folder); break;
     case ["return", ..]: ReturnProbe.RunAll(); break;
     case ["return-once"]: ReturnProbe.RunOnce(); break;
     case ["rota", ..]: RotaProbe.RunAll(); break;
@@ -15,7 +15,12 @@ switch (args)
     case ["dialogs", ..]: DialogProbe.Run(withWindow); break;
     case ["voyages", ..]: VoyageProbe.Run(withWindow); break;
     case ["tour", ..]: TourProbe.Run(withWindow); break;
-    case ["sprites"]: DrawingProbe.Run(); break;
-    case ["view", .. var picture]: ViewProbe.Run(picture.FirstOrDefault()); break;
+    case ["saving", ..]: SaveProbe.Run(); break;
+    case ["sprites", ..]: DrawingProbe.Run(); break;
+    case ["view", .. var picture]: ViewProbe.Run(withWindow ? null : picture.FirstOrDefault()); break;
+    case ["interface", ..]: Benchmarks.Run(typeof(GuiBench)); break;
+    case ["ways", ..]: Benchmarks.Run(typeof(FieldBench)); break;
+    case ["text", ..]: Benchmarks.Run(typeof(FlowSaveWriting), typeof(FlowSaveReading)); break;
+    case ["entities", ..]: Benchmarks.Run(typeof(FlowWalking), typeof(FlowAsking), typeof(FlowChanging)); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Limit).Assembly).Run(args); break;
 }

@@ -10,26 +10,28 @@ namespace Bench;
 /// </summary>
 static class StartProbe
 {
-    const int Runs = 7;
+    const int Runs = 5;
 
     public static void RunAll()
     {
-        var times = Enumerable.Range(0, Runs).Select(static _ => Child.Run("start-once")[0]).Order().ToList();
-        Console.WriteLine($"To the island: {times[Runs / 2]:0} ms of CPU time ({times[0]:0} to {times[^1]:0})");
+        var folder = Directory.CreateTempSubdirectory("kovane-start-");
+        LateGame.Unpack(folder.FullName);
+        var times = Enumerable.Range(0, Runs).Select(_ => Child.Run("start-once", folder.FullName)[0]).ToList();
+        Console.WriteLine($"each start, ms: {string.Join(' ', times.Select(time => $"{time:0}"))}");
+        Limit.Tell("from the start to the island at level 40, no window, no server, CPU time", times.Median() / 1000, 2, "s");
+        folder.Delete(recursive: true);
     }
 
-    /// <summary>Starts the game without a window, as a player who has agreed before, and tells the CPU time it took.</summary>
-    public static void RunOnce()
+    /// <summary>Starts the game without a window, and tells the CPU time it took.</summary>
+    public static void RunOnce(string folder)
     {
-        var folder = Directory.CreateTempSubdirectory("kovane-start-");
-        DataFolder.Open(folder.FullName);
-        File.WriteAllText(Path.Combine(folder.FullName, "gdpr.txt"), "1");
+        DataFolder.Open(folder);
         _ = new ScriptedInput();
         Game.Launch();
         while (Game.FieldView == null)
             Stage.Step(1 / 60.0);
         Stage.Step(1 / 60.0);
         Console.WriteLine(Cpu.OfProcess);
-        folder.Delete(recursive: true);
+        Stage.Quit();
     }
 }

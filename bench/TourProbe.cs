@@ -1,7 +1,6 @@
+using System.Diagnostics;
 using Engine;
-using TestScenes;
 using VazuZududuv;
-using Window = Engine.Window;
 
 namespace Bench;
 
@@ -12,30 +11,29 @@ static class TourProbe
     {
         if (withWindow)
             Frames.OpenWindow();
-        using var player = new GamePlayer();
-        player.StartIn(States.NewPlayer);
+        using var player = LateGame.Start();
+        var most = 0.0;
         Console.WriteLine($"floor: {Stay(seconds: 70)}");
         var before = AtlasPage.LoadedBytes;
         foreach (var island in Directory.GetFiles(ContentFolder.PathOf("islands"), "*.txt").Select(Path.GetFileNameWithoutExtension).Except([Game.HomeIslandName]).Order())
         {
             Game.ToIslandView(island!);
-            var there = Stay(seconds: 3);
+            var there = Stay(seconds: 1);
             Game.ToHomeView();
-            Console.WriteLine($"{island}: {there}; home again: {Stay(seconds: 3)}");
+            Console.WriteLine($"{island}: {there}; home again: {Stay(seconds: 1)}");
         }
         Console.WriteLine($"a minute later: {Stay(seconds: 70)}");
         Limit.Tell("the pictures on Kettle grow by a tour of all islands", (AtlasPage.LoadedBytes - before) / 1e6, 10, "MB");
+        using var process = Process.GetCurrentProcess();
+        Limit.Tell($"resident on the fullest of them (for a moment {process.PeakWorkingSet64 / 1e6:0})", most, 550, "MB");
         Frames.PrintErrors(player);
 
         string Stay(double seconds)
         {
-            for (var look = 0; look < 3; look++)
-            {
-                player.Wait(seconds / 3);
-                if (Window.IsOpen)
-                    Window.Show();
-            }
-            return $"pictures {AtlasPage.LoadedBytes / 1e6:0}, heap {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0}, resident {Environment.WorkingSet / 1e6:0} MB";
+            player.Wait(seconds);
+            var resident = Frames.SettleMemory(player);
+            most = Math.Max(most, resident);
+            return $"pictures {AtlasPage.LoadedBytes / 1e6:0}, heap {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0}, resident {resident:0} MB";
         }
     }
 }

@@ -27,7 +27,7 @@ static class ViewProbe
         TestScenes.States.StoryTold.Apply();
         Show(1 / 60.0);
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"To the island: {Cpu.OfProcess:0} ms of CPU time, {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms on the clock");
+        Limit.Tell("from the start to a new island, every frame drawn, CPU time", Cpu.OfProcess / 1000, 10.8, "s");
 
         // The loading picture fades, and the compiler finishes its work.
         for (var i = 0; i < Count; i++)
@@ -35,10 +35,11 @@ static class ViewProbe
         var before = Cpu.OfProcess;
         for (var i = 0; i < Count; i++)
             Show(1 / 60.0);
-        Console.WriteLine($"A frame: {(Cpu.OfProcess - before) / Count:0.0} ms of CPU time, {Painter.DrawCalls} draw calls, painted over {Painter.CountArea():0.0} times");
+        Limit.Tell($"a drawn frame of it: {Painter.DrawCalls} draw calls, painted over {Painter.CountArea():0.0} times", (Cpu.OfProcess - before) / Count, 106, "ms");
         Console.WriteLine($"Of that, sorting and culling: {Enumerable.Range(0, Count).Select(_ => Cpu.Time(Frames.Collect)).Median():0.00} ms");
         process.Refresh();
-        Console.WriteLine($"Resident: {process.WorkingSet64 / 1e6:0} MB, at most {process.PeakWorkingSet64 / 1e6:0} MB; pictures: {AtlasPage.LoadedBytes / 1e6:0} MB");
+        Limit.Tell($"resident then, {AtlasPage.LoadedBytes / 1e6:0} of them pictures", process.WorkingSet64 / 1e6, 400, "MB");
+        Limit.Tell("built content", new DirectoryInfo(ContentFolder.Path).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length) / 1e6, 250, "MB");
 
         if (picture != null)
         {
