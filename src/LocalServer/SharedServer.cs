@@ -12,7 +12,8 @@ static class SharedServer
 {
     static async Task<int> Main(string[] arguments)
     {
-        var builder = WebApplication.CreateSlimBuilder(arguments);
+        // Watching for changed settings would walk the whole folder that it was started in, which may be a home folder.
+        var builder = WebApplication.CreateSlimBuilder(["--hostBuilder:reloadConfigOnChange=false", .. arguments]);
         builder.WebHost.UseKestrelHttpsConfiguration().UseUrls(builder.Configuration["urls"] ?? "http://127.0.0.1:5718");
         builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
         if ((builder.Configuration["content"] ?? FindContent()) is not { } content)
