@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A handler that a template names: <c>click="OnShopButtonClick"</c> or <c>click="Select(3)"</c>.</summary>
+/// <summary>A handler that a template names: <c>click="RewindPurchaseTime"</c> or <c>click="Select(3)"</c>.</summary>
 public sealed class TemplateCall : IFieldGroup
 {
     [Field] Behaviour? _target;

@@ -257,7 +257,7 @@ public class TextInput : Control, IDragHandler
         var text = _value.Remove(start, end - start);
         foreach (var character in characters)
         {
-            // What comes in two halves comes whole or not at all.
+            // A surrogate pair is written whole or not at all.
             var length = char.IsHighSurrogate(character) ? 2 : 1;
             var isLoose = char.IsLowSurrogate(character) && (start == 0 || !char.IsHighSurrogate(text[start - 1]));
             if (char.IsControl(character) || isLoose || MaxLength > 0 && text.Length + length > MaxLength)

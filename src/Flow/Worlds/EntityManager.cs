@@ -61,7 +61,7 @@ public partial class World
         /// <summary>How often a chunk got its first entity.</summary>
         internal long Fills { get; private set; }
 
-        /// <summary>Which chunk it was; the latest times are known.</summary>
+        /// <summary>The chunk of one of the <see cref="Fills"/>. Only the latest are remembered.</summary>
         internal Chunk GetFilled(long fill) => latestFills[fill % RememberedFills];
 
         internal static EntityManager? Find(int index) => (uint)index < (uint)managers.Count ? managers[index] : null;
@@ -100,7 +100,7 @@ public partial class World
             ref var slot = ref slots[entity.Index];
             if (slot.Id == Guid.Empty)
             {
-                // Most entities are never asked for theirs.
+                // An identity is made at the first question, since most entities are never asked.
                 slot.Id = Guid.NewGuid();
                 identities.Add(slot.Id, entity.Index);
             }

@@ -212,7 +212,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
             return;
         Matrix4x4.Invert(straighten, out var tilt);
         Place += Vector3.Transform(new Vector3(push, 0), tilt).XY();
-        // The hand didn't do that: as a part of its speed it would throw the camera back across the island.
+        // The correction must not count as speed of the drag, or it would throw the camera back across the island.
         _lastPosition = Place;
 
         // Where more is seen than there is, the middle stays in the middle.

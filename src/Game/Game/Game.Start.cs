@@ -61,7 +61,7 @@ public sealed partial class Game
     // ---- in the loading scene
 
     /// <summary>
-    /// Builds worlds, design data, sound and server client. False when all but the worlds was there already.
+    /// Builds worlds, design data, sound and server client. False when only the worlds had to be built anew.
     /// </summary>
     public static bool Init()
     {
@@ -87,7 +87,7 @@ public sealed partial class Game
         return true;
     }
 
-    /// <summary>Begins with the copies of an earlier run: the server seldom has newer ones, and then nothing is read twice.</summary>
+    /// <summary>Begins with the design data that an earlier run has downloaded. It is read again only if the server has a newer edition.</summary>
     static void InitBalanceAndWorlds()
     {
         _balanceSource = null;

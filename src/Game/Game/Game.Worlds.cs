@@ -13,7 +13,7 @@ public sealed partial class Game
     /// <summary>What the player has to know, as soon as it can be shown.</summary>
     static readonly List<string> _messages = [];
 
-    /// <summary>The one of them that was shown last.</summary>
+    /// <summary>The message that was shown last.</summary>
     static string? _shownMessage;
 
     /// <summary>There is a save, and nothing of it can be read. The player says how to go on.</summary>

@@ -14,10 +14,10 @@ public class Loading : Behaviour
     /// <summary>Seconds that the server client gets when it is offline.</summary>
     const float OfflineTime = 1;
 
-    /// <summary>Seconds that it gets to fetch the saved game that the player has chosen.</summary>
+    /// <summary>Seconds that the server client gets to fetch the saved game that the player has chosen.</summary>
     const float FetchingTime = 30;
 
-    /// <summary>Seconds before a tip takes the place of the first description. A short wait would end before that, so there it comes sooner.</summary>
+    /// <summary>Seconds before a tip takes the place of the first description. Offline the wait is shorter, and this shrinks with it.</summary>
     const float TipDelay = 1.5f;
 
     /// <summary>Seconds that an error may stand there without a message before the game tries again.</summary>
@@ -76,7 +76,7 @@ public class Loading : Behaviour
             Flow.Pool.GetInstance(_gdprDialogTemplate, Game.GetTopCanvasTransform()).Open(ApplyGdpr);
     }
 
-    /// <summary>Whoever agreed to play by himself hasn't agreed to this.</summary>
+    /// <summary>The first consent doesn't cover sending the game to a shared server, so that is asked apart.</summary>
     void AskForSharedServer()
     {
         if (SharedServerConsent.IsMissing)

@@ -13,7 +13,7 @@ public sealed partial class IslandsController
     readonly Dictionary<string, Settings> _islandSettings = [];
     readonly List<IslandNotification> _notifications = [];
 
-    /// <summary>Without a name while there is none.</summary>
+    /// <summary>Its name is null while no story island is active; the same holds for the event island.</summary>
     public Island activeStoryIsland { get; private set; }
     public Island activeEventIsland { get; private set; }
 
@@ -122,7 +122,7 @@ public sealed partial class IslandsController
             entity.Set(new Timer(TimeSpan.FromSeconds(design.Duration)));
     }
 
-    /// <summary>Until then an island's entity is made anew from its settings at every start.</summary>
+    /// <summary>Until this is called, an island's entity is made anew from its settings at every start.</summary>
     public static void KeepInSave(Entity entity) => entity.Set(new Serializable(nameof(Collections.Types.Islands)));
 
     void MakeActiveStoryIsland(Entity entity, Island island)
@@ -262,7 +262,7 @@ public sealed partial class IslandsController
         activeStoryIsland = default;
     }
 
-    /// <summary>Takes all that the player has of each; the amounts in the design data don't count.</summary>
+    /// <summary>Takes all that the player has of each of the island's own goods; the amounts in the design data don't count.</summary>
     public static void RemoveIslandResources(IslandDescription description)
     {
         foreach (var resource in description.ResourcesToRemove.Values)
@@ -312,7 +312,7 @@ public sealed partial class IslandsController
     void ShowNextIslandMessage() => Game.FieldView?.Gui?.ShowPopupMessage(
         GetNextIsland(out var level).Name == null ? Strings.Islands.ComingSoon() : Strings.Islands.LevelRequirement(Strings.Number(level)));
 
-    /// <summary>Tells for each story island that is ready which one it is in the row.</summary>
+    /// <summary>Reports each story island that is ready to start, by its number in the story.</summary>
     public void SendIslandUnlockAnalyticsEvent()
     {
         var number = 0;

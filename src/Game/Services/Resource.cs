@@ -2,13 +2,13 @@ namespace VazuZududuv;
 
 /// <summary>
 /// Every gain and every payment of the player goes through here. Kinds are named by the Guid of their settings; each has
-/// one entity, in the home world.
+/// one entity, in the world that <see cref="GetWorld"/> gives.
 /// </summary>
 public partial struct Resource
 {
     static ResourcesSettings Known => Game.Settings.Resources;
 
-    /// <summary>The pass of an event counts for its island alone.</summary>
+    /// <summary>The home world keeps everything but the points of an event's pass, which count for their island alone.</summary>
     public static World GetWorld(Guid resource) => resource == Known.SweetPassCurrency ? Game.CurrentWorld : Game.HomeWorld;
 
     /// <summary>The kind's entity, made at its first use; null for an unknown kind.</summary>
@@ -80,7 +80,7 @@ public partial struct Resource
             || Game.HomeWorld.Singleton.Match(out GlobalStorage storage) && storage.CanAdd(value, entity.Has<DishesResourceTag>()));
     }
 
-    /// <summary>Parts a gain into what the player can keep and what is too much.</summary>
+    /// <summary>Splits a gain into what the player can keep and what is too much.</summary>
     public static void SplitOvercapValue(Guid resource, int value, out int toIncome, out int overcap)
     {
         toIncome = Math.Min(value, GetRoom(resource));
@@ -132,7 +132,7 @@ public partial struct Resource
                 if (value < 1)
                     return;
             }
-            // What found no place on the field may have been added meanwhile.
+            // The amount is read only now: what finds no place on the field comes back to the player at once.
             var total = (int)Math.Min((long)GetValue(resource) + value, int.MaxValue);
             entity.Set(new Resource(total, resource));
             OnAdded(entity, resource, value, total, reason, incomeSource);
@@ -253,7 +253,7 @@ public partial struct Resource
 
     public static bool RemoveWithoutAnalytics(ItemsSet? resources) => resources == null || RemoveWithoutAnalytics(ToCounts(resources));
 
-    /// <summary>Lets the player pay, after asking where the player wants to be asked. Without enough of it a dialog helps on.</summary>
+    /// <summary>Lets the player pay, after a question if it costs crystals and the options say so. If something is lacking, a dialog offers it.</summary>
     /// <returns>The dialog that now has both callbacks, if any.</returns>
     public static NoResourcesDialog? Remove(
         string category, Guid resource, int count, Action? onSuccess, Action? onFailed = null, bool needConfirm = true, bool ignorePuzzleEvent = false) =>
@@ -377,7 +377,7 @@ public partial struct Resource
         !Game.HomeWorld.Singleton.Match(out PlayerLevel level) || level == 0
         || !GetEntity(resource).Match(out PlayerLevelRequirement requirement) || level >= requirement;
 
-    /// <summary>It has to be paid for once before it can be made.</summary>
+    /// <summary>Its recipe has to be bought before it can be made.</summary>
     public static bool IsLocked(Guid resource) =>
         !GetEntity(resource).Has<IsOpen>() && Game.BalanceManager.GetDescription<ResourceDescription>(resource).UnlockResources.Count > 0;
 

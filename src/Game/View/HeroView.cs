@@ -19,7 +19,7 @@ public partial class HeroView : Behaviour, IViewComponent
     /// <summary>How many places he thinks of before he stays where he is.</summary>
     const int PlacesTried = 16;
 
-    /// <summary>Clouds hang over their cells: so many cells he keeps away from them.</summary>
+    /// <summary>How many cells he keeps away from clouds, whose pictures reach beyond their own.</summary>
     const int CloudDistance = 2;
 
     const float LongestFade = 0.3f;
@@ -29,7 +29,7 @@ public partial class HeroView : Behaviour, IViewComponent
     [Field] SpriteAnimation[] idles = [];
     [Field] SpriteAnimator? animator;
 
-    /// <summary>Its colour is the hero's, too: who fades it fades the whole hero.</summary>
+    /// <summary>The hero takes his colour from it, so fading the shadow fades him too.</summary>
     [Field] SpriteRenderer? shadow;
 
     // Whether the pictures have to be mirrored for the ways along x; those along y are their mirror image.
@@ -224,7 +224,7 @@ public partial class HeroView : Behaviour, IViewComponent
         return Field.FindPath(from, to, _cells, throughObstacles: false, throughLockByQuest: true, throughLockByLevel: false).IsSuccess;
     }
 
-    /// <summary>Sends him to a cell. Who is busy, asleep or on the way there doesn't mind.</summary>
+    /// <summary>Sends him to a cell, unless he is busy, stands by or is on the way there.</summary>
     public void SetDestination(Cell target)
     {
         if (IsBusy() || _state == HeroState.Inactive || _path.Count > 0 && Field.WorldToFieldPosition(_path[^1]) == target)
@@ -240,7 +240,7 @@ public partial class HeroView : Behaviour, IViewComponent
         return true;
     }
 
-    /// <summary>Sets out on the way that was found last. One with more points than that is cut short.</summary>
+    /// <summary>Sets out on the way that was found last. One that is blocked, or has more than <paramref name="mostPoints"/>, is cut short.</summary>
     void FollowCells(HeroState state, int mostPoints)
     {
         _state = state;
