@@ -11,9 +11,13 @@ public class Teacher : Behaviour, IGuiBehaviour
 
     public bool IsSpeaking => _speaker.Object.Active;
 
+    public bool StandsAt(Orientation side) => IsSpeaking && _corner == CornerOf(side);
+
+    static Vector2 CornerOf(Orientation side) => new(side == Orientation.Left ? 0 : 1, 0);
+
     public void Say(Entity lesson, Entity character, string text, Orientation orientation, Vector2 phraseOffset)
     {
-        _corner = new Vector2(orientation == Orientation.Left ? 0 : 1, 0);
+        _corner = CornerOf(orientation);
         _speaker.Show(lesson, character, text, needClick: false, orientation, phraseOffset, showSkipButton: false);
     }
 
