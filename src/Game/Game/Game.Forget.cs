@@ -41,6 +41,7 @@ public sealed partial class Game
         ShopDialog.Forget();
         SingletonWindowsCache.Forget();
         Tooltip.Forget();
+        ElbowRoom.Forget();
         Valdrix.IAP.Forget();
     }
 

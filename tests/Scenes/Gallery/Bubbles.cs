@@ -10,6 +10,9 @@ static class BubblesGallery
 
     public static GalleryCase Berries => GalleryCase.Of<FlyResourceView>(Grown + States.BesideTheHouse("berry_bush") + States.BesideTheHouse("simmer"), () => { });
 
+    public static GalleryCase CheaperBerries => GalleryCase.Of<FlyResourceView>(States.InSeason(1, 0, isBought: true) + States.BesideTheHouse("berry_bush"), player =>
+        player.LookAt(GamePlayer.Things("berry_bush")[^1]));
+
     public static GalleryCase Haste => GalleryCase.Of<HasteBubble>(Grown + States.BuildingAtWork("house", 1, 340), player => player.Wait(30));
 
     public static GalleryCase FreeHaste => GalleryCase.Of<HasteBubble>(States.CropGrowing("turnip", 90), player =>

@@ -34,6 +34,21 @@ public sealed class AnimalStory : PlayerTest
     }
 
     [Fact]
+    public void The_bubbles_of_hens_on_one_spot_stand_side_by_side()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5));
+        StopAHen();
+        var views = Hens.ConvertAll(static hen => hen.Match(out AnimalView view) ? view.Object : null!);
+        for (var i = 0; i < 10; i++)
+        {
+            views[1].Position = views[0].Position;
+            _player.Wait(0.03);
+        }
+        var bubbles = Hens.ConvertAll(static hen => PanelOf(hen).Object.GetInChildren<Button>()!.Object.Gui!.WorldRect);
+        Assert.InRange(Math.Abs(bubbles[0].Center.X - bubbles[1].Center.X) / bubbles[0].Width, 0.9, 1.1);
+    }
+
+    [Fact]
     public void A_hen_lays_for_wheat_and_rests_also_across_a_kill()
     {
         _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 4) + States.Owning("experience", 0));

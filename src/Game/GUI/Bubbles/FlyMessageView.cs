@@ -35,9 +35,13 @@ public class FlyMessageView : OwnedBubble<FlyMessageView>
         if (!entity.Match(out PrefabView view, out Size size))
             return;
         var middle = Game.FieldView!.MiddleOf(size);
-        (_anchor, _pos) = (new TargetTransform(view.Object), middle with { Y = 2 * middle.Y });
+        (_anchor, _pos) = (new TargetTransform(view.Object), middle with { Y = Math.Max(2 * middle.Y, HeightOfFigure(view)) });
         OnUpdate();
     }
+
+    /// <summary>People and animals are taller than their cell is deep, and words at its far corner would lie on their heads.</summary>
+    static float HeightOfFigure(PrefabView view) =>
+        view.Object.GetInChildren<ViewWithWeightAnimations>()?.Object.GetInChildren<Collider>() is { } figure ? figure.Bounds.Top - view.Object.Position.Y : 0;
 
     protected override void OnUpdate()
     {
