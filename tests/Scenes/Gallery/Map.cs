@@ -4,6 +4,15 @@ static class MapGallery
 {
     static State TwoIslandsBehind => States.ReadyToSail + States.AtLevel(14) + States.BellRung(3) + States.Unlocked("saucer") + States.BellRung(2);
 
+    static State InTheMiddleTier => States.Contestant(340) + new State("in the middle tier", static () => { })
+    {
+        Play = static player =>
+        {
+            LeaguesSystem.CompleteCurrentIsland(cheat: false);
+            player.HearEverybodyOut();
+        },
+    };
+
     public static GalleryCase FirstVoyage => GalleryCase.Of<MapWindow>(States.StoryTold + States.AtLevel(4), OpenChart) with { Seconds = 2 };
 
     public static GalleryCase FarOut => GalleryCase.Of<MapWindow>(TwoIslandsBehind + States.Unlocked("ladle") + States.EventRunning + new State("first closed", static () =>
@@ -13,22 +22,11 @@ static class MapGallery
     }), OpenChart) with
     { Seconds = 2 };
 
-    public static GalleryCase ThreeTiers => GalleryCase.Of<MapWindow>(States.Contestant(340) + new State("in the middle tier", static () => { })
-    {
-        Play = static player =>
-        {
-            LeaguesSystem.CompleteCurrentIsland(cheat: false);
-            player.HearEverybodyOut();
-        },
-    }, OpenChart) with
-    { Seconds = 2 };
+    public static GalleryCase ThreeTiers => GalleryCase.Of<MapWindow>(InTheMiddleTier, OpenChart) with { Seconds = 2 };
 
-    public static GalleryCase EventPointedAt => GalleryCase.Of<MapWindow>(TwoIslandsBehind + States.EventRunning, () =>
-    {
-        MapWindow.MarkToOpen(States.FirstEvent, null);
-        OpenChart();
-    }) with
-    { Seconds = 1.2 };
+    public static GalleryCase TierPointedAt => PointingAtTheEvent(InTheMiddleTier);
+
+    public static GalleryCase EventPointedAt => PointingAtTheEvent(TwoIslandsBehind + States.EventRunning);
 
     public static GalleryCase SecondPage => GalleryCase.Of<MapWindow>(States.ReadyToSail, () =>
     {
@@ -49,6 +47,13 @@ static class MapGallery
 
     public static GalleryCase IslandBeginsAnew => GalleryCase.Of<IslandVersionDialog>(States.NewPlayer, () =>
         SingletonWindowBehaviour.GetInstance<IslandVersionDialog>().Show(RewardsGallery.Reward, new Island("teaspoon")));
+
+    static GalleryCase PointingAtTheEvent(State state) => GalleryCase.Of<MapWindow>(state, () =>
+    {
+        MapWindow.MarkToOpen(Game.IslandsController.activeEventIsland.Name, null);
+        OpenChart();
+    }) with
+    { Seconds = 1.2 };
 
     static void OpenChart() => GamePlayer.Hud.OnMapClick();
 }

@@ -20,8 +20,10 @@ public sealed class GiftStory : PlayerTest
         Assert.Null(GamePlayer.Find<ComeBackDialog>());
     }
 
-    [Fact]
-    public void A_tap_anywhere_takes_the_welcome()
+    [Theory]
+    [InlineData("_background")]
+    [InlineData("_takeButton")]
+    public void The_button_or_a_tap_anywhere_takes_the_welcome(string tapped)
     {
         _player.StartToIsland();
         _player.ComeBackAfter(TimeSpan.FromDays(40));
@@ -34,7 +36,7 @@ public sealed class GiftStory : PlayerTest
         });
         var dialog = _player.WaitFor<ComeBackDialog>();
         _player.Wait(1);
-        _player.Answer(dialog, "_background");
+        _player.Answer(dialog, tapped);
         _player.WaitForCounters();
         Assert.False(Game.Gui!.WindowManager.HasOpen());
     }

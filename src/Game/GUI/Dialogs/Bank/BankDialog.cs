@@ -5,7 +5,7 @@ namespace VazuZududuv;
 /// <summary>The shop for money. It opens with a few packs that suit the player, and shows all when he asks for more.</summary>
 public class BankDialog : WindowBehaviour
 {
-    const int ShortPacks = 2, ShortSmallPlaces = 4;
+    const int ShortPacks = 2, ShortSmallPlaces = 4, SmallPlacesOnShelf = 2;
     const float FirstSlotDelay = 0.05f, ButtonFade = 0.5f;
 
     [Field] ScrollView _scrollRect = null!;
@@ -14,6 +14,7 @@ public class BankDialog : WindowBehaviour
     [Field] BankDialogBigSlot _packTemplate = null!;
     [Field] BankDialogSmallSlot _hardTemplate = null!;
     [Field] BankDialogDailySlot _dailyTemplate = null!;
+    [Field] Image _bareTemplate = null!;
     [Field] Button _expandButton = null!;
     [Field] float _showDelay = 0.08f;
     [Field] float _hideDelay = 0.03f;
@@ -66,6 +67,9 @@ public class BankDialog : WindowBehaviour
         _scrollRect.StopMotion();
         _scrollRect.Object.Gui!.OffsetMin -= new Vector2(0, _footHeight);
         ShowSlots([.. Bank.GetFullPackList(BankPackType.Pack), .. Bank.GetFullPackList(BankPackType.Daily), .. Bank.GetFullPackList(BankPackType.Hard)]);
+        var hampers = _slots.Count(static slot => slot is BankDialogBigSlot);
+        for (var place = _slots.Count - hampers; place < hampers * SmallPlacesOnShelf; place++)
+            SceneObject.Copy(_bareTemplate, _hardContent);
     }
 
     void ShowSlots(List<BankItemDescription> packs)

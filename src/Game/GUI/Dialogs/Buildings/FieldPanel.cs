@@ -12,10 +12,11 @@ static class FieldPanel
             window.Object.Destroy();
     }
 
-    public static void OnOpen()
+    /// <summary>Behind a window that blurs the field it is dark enough already.</summary>
+    public static void OnOpen(IWindowBehaviour window)
     {
         Game.FieldView!.Gui!.ShowBubbles(false);
-        Game.FieldView.Gui.ShowVignette(true);
+        Game.FieldView.Gui.ShowVignette(!window.NeedBlur);
     }
 
     public static void OnClosing(Entity owner)

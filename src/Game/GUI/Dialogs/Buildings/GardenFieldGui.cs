@@ -46,7 +46,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     {
         _wasOpened = true;
         CloseOnEscape = Game.Tutorial?.IsTutorialActive() != true;
-        FieldPanel.OnOpen();
+        FieldPanel.OnOpen(this);
         _buildingName.Text = Strings.Name(_entity);
         var (isSown, isBusy) = (_entity.Has<GardenFieldSession>(), _entity.Has<Timer>());
         (_items.Active, _deal.Active) = (!isBusy, isBusy);

@@ -50,7 +50,7 @@ public abstract class WorkbenchDialog : SwitchDialog, IFieldGui
     protected override void OnOpen()
     {
         _wasOpened = true;
-        FieldPanel.OnOpen();
+        FieldPanel.OnOpen(this);
         _buildingName.Text = Strings.Name(OwnerEntity);
         _description.Text = Strings.Description(OwnerEntity);
         ShowUpgradeButton();

@@ -8,6 +8,7 @@ namespace VazuZududuv;
 public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollItem<Behaviour, ChatMessage>, IOptimizedScrollItemDynamicSize<ChatMessage>
 {
     const string quoteColor = "feaf23";
+    const string QuoteTag = $"<color=#{quoteColor}>";
     const string HelpCategory = "ClanHelp";
 
     /// <summary>From the row's edge to its bubble, and from the bubble's edge to its words.</summary>
@@ -26,6 +27,11 @@ public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollIte
     [Field] Label userName = null!;
     [Field] Label roleText = null!;
     [Field] Color _otherInk, _ownInk;
+
+    /// <summary>Lies under words with a quote in them, whose yellow can't be read on paper.</summary>
+    [Field] SceneObject _slate = null!;
+    [Field] Color _paperInk, _slateInk;
+
     [Field] AvatarGui leftAvatar = null!;
     [Field] AvatarGui rightAvatar = null!;
     [Field] Image leftArrowTransform = null!;
@@ -67,7 +73,7 @@ public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollIte
             ? Colored((Game.Server.TryGetUserFromCache(id, out var user) ? user.Name : Word(reply, "replyUserName")) + ", ")
             : "";
 
-    static string Colored(string text) => $"<color=#{quoteColor}>{RichText.Plain(text)}</color>";
+    static string Colored(string text) => $"{QuoteTag}{RichText.Plain(text)}</color>";
 
     // A message's data is whatever its sender has put there.
     static string Word(JObject? data, string key) => (data?[key] as JValue)?.Value as string ?? "";
@@ -108,6 +114,8 @@ public class ClansDialogChatItem : Behaviour, IGuiBehaviour, IOptimizedScrollIte
             ShowRequest(item.DataID);
         else
             text.Text = GetText(item).TrimEnd();
+        _slate.Active = !isRequest && text.Text.Contains(QuoteTag);
+        text.Color = _slate.Active ? _slateInk : _paperInk;
         PlaceBubble(isOwn, isRequest);
     }
 

@@ -66,7 +66,7 @@ public class LibraryDialog : WindowBehaviour, IFieldGui
     protected override void OnOpen()
     {
         _wasOpened = true;
-        FieldPanel.OnOpen();
+        FieldPanel.OnOpen(this);
         openButton.Object.Active = _readMark.Active = false;
         var rows = ListRows();
 

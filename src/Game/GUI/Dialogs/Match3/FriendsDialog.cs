@@ -62,7 +62,7 @@ public class FriendsDialog : WindowBehaviour, IFieldGui
     protected override void OnOpen()
     {
         _wasOpened = true;
-        FieldPanel.OnOpen();
+        FieldPanel.OnOpen(this);
     }
 
     protected override void OnClosing() => FieldPanel.OnClosing(entity);

@@ -1,8 +1,8 @@
 namespace VazuZududuv;
 
 /// <summary>
-/// Crystals for nothing, taken with a tap anywhere. The player has them from the moment the dialog is asked to open; the
-/// counter gets them when it closes, in whatever way.
+/// Crystals for nothing, taken with the button or a tap anywhere. The player has them from the moment the dialog is asked
+/// to open; the counter gets them when it closes, in whatever way.
 /// </summary>
 public abstract class CrystalGiftDialog : WindowBehaviour
 {
@@ -11,11 +11,16 @@ public abstract class CrystalGiftDialog : WindowBehaviour
     [Field] RewardRaysAnimation _rays = null!;
     [Field] Image _resourceImage = null!;
     [Field] Button _background = null!;
+    [Field] Button _takeButton = null!;
     [Field] ResourceCountGui _resourceCount = null!;
 
     ResourceMeta _resource = null!;
 
-    protected override void OnCreated() => _background.Init(OnBackgroundClick, addDefaultSound: true);
+    protected override void OnCreated()
+    {
+        _background.Init(OnBackgroundClick, addDefaultSound: true);
+        _takeButton.Init(OnBackgroundClick, addDefaultSound: true);
+    }
 
     protected void Give(int count, string reason, WindowPriority priority)
     {

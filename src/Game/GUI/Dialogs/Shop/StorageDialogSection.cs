@@ -5,6 +5,9 @@ public class StorageDialogSection : Behaviour, IGuiBehaviour
 {
     [Field] OptimizedScroll _list = null!;
 
+    /// <summary>One for each card that is in view without scrolling. Those that no card takes show as bare places.</summary>
+    [Field] SceneObject _places = null!;
+
     /// <summary>The kinds in the order of their cards.</summary>
     List<Guid> _kinds = [];
 
@@ -14,6 +17,8 @@ public class StorageDialogSection : Behaviour, IGuiBehaviour
     {
         _kinds = items.ConvertAll(getKind);
         _list.Init(dialog, items, template);
+        foreach (var (index, place) in _places.GetAllInChildren<Image>(includeInactive: true).Index())
+            place.Enabled = index >= items.Count;
     }
 
     public bool Has(Guid kind) => _kinds.Contains(kind);
