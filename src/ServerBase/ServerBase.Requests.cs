@@ -135,7 +135,7 @@ public abstract partial class ServerBase
         if (transfer.IsUnsent)
             item.UnsentTries++;
 
-        // Or each of them would wait for a time-out of its own, one after the other.
+        // Overdue requests fail with it, or each would wait for a time-out of its own, one after the other.
         while (_requests.Find(waiting => waiting.WebRequest == null && IsOverdue(waiting)) is { } overdue)
             Finish(overdue, overdue.ServerRequest.OnFailed, default);
         return GiveUpAtLast(item, default);

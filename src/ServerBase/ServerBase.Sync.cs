@@ -15,7 +15,7 @@ public abstract partial class ServerBase
     /// <summary>The packages that are kept in step, by full or bare name.</summary>
     protected readonly HashSet<string> SyncPackages = [DesignPackage, "u_support", "u_event_template", "u_info", "c_mainparam"];
 
-    /// <summary>Those of them that are saves.</summary>
+    /// <summary>The packages among <see cref="SyncPackages"/> that are saves.</summary>
     protected readonly HashSet<string> GamePackages = [];
 
     /// <summary>Downloads that this start still waits for.</summary>

@@ -276,7 +276,7 @@ public sealed partial class Game
             File.Delete(DataFolder.PathOf(fileName));
     }
 
-    /// <summary>The same for a folder, with all that is in it.</summary>
+    /// <summary>Deletes a folder of the data folder with all that is in it, if it is there.</summary>
     public static void DeleteDirectory(string fileName)
     {
         if (Directory.Exists(DataFolder.PathOf(fileName)))

@@ -114,7 +114,7 @@ public sealed partial class IslandsController
             entity.Set(new EventIteration(0));
     }
 
-    /// <summary>Who has played an island to its end doesn't play the one that replaces it.</summary>
+    /// <summary>A player who has finished an island doesn't play the one that replaces it.</summary>
     void CheckReplaceIsland()
     {
         foreach (var (entity, island, design) in ListIslands())

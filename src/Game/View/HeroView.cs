@@ -171,7 +171,7 @@ public partial class HeroView : Behaviour, IViewComponent
         SetState(HeroState.Idle);
     }
 
-    /// <summary>Of some places with room the one nearest to where the camera first looks.</summary>
+    /// <summary>Picks, of some places with room, the one nearest to where the camera first looks.</summary>
     Cell ChooseStart()
     {
         var middle = Vector2.Zero;

@@ -34,7 +34,7 @@ public class SpriteAddressable : Behaviour
     }
 }
 
-/// <summary>The same for an image of the interface.</summary>
+/// <summary>Loads and holds a sprite for the image of the interface beside it.</summary>
 public sealed class SpriteAddressableUI : SpriteAddressable
 {
     protected override bool TryShow(Sprite sprite)

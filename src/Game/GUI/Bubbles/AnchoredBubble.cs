@@ -7,7 +7,7 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
 {
     protected const float AutoCloseSeconds = 3;
 
-    /// <summary>Of the finished building's, for which the icon offset is made.</summary>
+    /// <summary>A foundation's height as a share of the finished building's, for which the icon offset is made.</summary>
     const float FoundationHeight = 0.5f;
 
     protected readonly CompositeDisposable _disposable = new();

@@ -49,7 +49,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     [Field] Vector2 _width;
     [Field] float _height;
 
-    /// <summary>Of the paper without the name.</summary>
+    /// <summary>The paper's size when it shows no name.</summary>
     [Field] Vector2 _tagSize;
 
     CanvasGroup _canvas = null!;

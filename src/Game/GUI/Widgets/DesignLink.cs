@@ -6,7 +6,7 @@ public sealed class DesignLink : Behaviour
     [Field] public string Link { get; set; } = "";
 }
 
-/// <summary>The same for the shared styles.</summary>
+/// <summary>Tells whoever edits the shared styles where their design is drawn.</summary>
 public sealed class DesignStyles : DataAsset
 {
     [Field] public string Link { get; set; } = "";

@@ -26,7 +26,7 @@ public partial class Server
 
     public readonly struct ClanMember
     {
-        /// <summary>Of the membership, not of the player.</summary>
+        /// <summary>The id of the membership, not of the player.</summary>
         public readonly int ID;
 
         public readonly string UserPublicId;

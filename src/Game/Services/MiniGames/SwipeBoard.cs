@@ -27,7 +27,7 @@ public class SwipeBoard
     /// <summary>Floor and walls; y grows upwards.</summary>
     public IReadOnlyDictionary<Cell, TileKind> Tiles => _tiles;
 
-    /// <summary>Those that are not collected yet.</summary>
+    /// <summary>The cells whose items are not collected yet.</summary>
     public IReadOnlySet<Cell> Items => _items;
 
     public Cell Start { get; }

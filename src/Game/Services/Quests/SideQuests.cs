@@ -146,7 +146,7 @@ public partial class SideQuests
     /// <summary>Null for an entity whose quest is no longer defined.</summary>
     public static SideQuestSettings? SettingsOf(Entity quest) => quest.Match(out QuestRuntime runtime) ? runtime.Quest as SideQuestSettings : null;
 
-    /// <summary>Those of the current world that are defined, in the order of their file.</summary>
+    /// <summary>The current world's favours that are defined, in the order of their file.</summary>
     public List<Entity> GetQuests()
     {
         var entities = new List<Entity>();

@@ -59,7 +59,7 @@ public abstract class FieldObjectAction : Tutorial
             Overlay.BeginAction(bounds.Center, radius > 0 ? new Vector2(radius) : bounds.Size, showLight: true, arrow, offsetFromCenter: 1);
     }
 
-    /// <summary>Of several the last.</summary>
+    /// <summary>The object with this tag; the last, if several have it.</summary>
     protected static Entity FindTagged(string tag)
     {
         var found = Entity.Null;

@@ -10,7 +10,7 @@ public sealed class SpriteAnimation : DataAsset
     [Field] Vector2 offset;
     [Field] Sprite[] _sprites = [];
 
-    /// <summary>The same for a renderer of packed sprites.</summary>
+    /// <summary>The frames for a renderer of packed sprites.</summary>
     [Field] SpriteAtlasItem[] frames = [];
 
     public float Fps => fps;

@@ -5,7 +5,7 @@ public sealed class SpriteAnimator : Behaviour
 {
     const int Endless = -1;
 
-    /// <summary>So many seconds apart they may begin, so that a herd doesn't move in step.</summary>
+    /// <summary>Animations may begin so many seconds apart, so that a herd doesn't move in step.</summary>
     const float Spread = 100;
 
     [Field] SpriteAnimation? _spriteAnimation;

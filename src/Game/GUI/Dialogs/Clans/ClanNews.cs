@@ -8,7 +8,7 @@ public static class ClanNews
 
     public static int Count() => Unread() + JoinRequests();
 
-    /// <summary>Those that the player may answer.</summary>
+    /// <summary>Counts the requests to join that the player may answer.</summary>
     public static int JoinRequests() =>
         Game.Server.Clans.TryGetCurrentMember(out var member) && member.Role is { AcceptMembership: true } ? Game.Server.Clans.Queries.Count : 0;
 

@@ -78,7 +78,7 @@ public class OlimpProgressionDialogItem : Behaviour, IGuiBehaviour
             LeadToRestorable(settings, GetHomeWorldEntityBySettings(settings));
     }
 
-    /// <summary>Of several the last, and the null entity without any.</summary>
+    /// <summary>The object of that kind at home: the last of several, the null entity when there is none.</summary>
     public static Entity GetHomeWorldEntityBySettings(Settings settings) => Game.Settings.TryGet(settings, out Entity kind) ? Game.Olimp.GetHomeWorldEntity(kind) : Entity.Null;
 
     /// <summary>Its window opens when the camera has arrived, if work on it can begin.</summary>

@@ -26,7 +26,7 @@ public class Match3Reward : WindowBehaviour
     Match3.Friend _friend = null!;
     Balance.Match3.Friend _friendBalance = null!;
 
-    /// <summary>Those before this game.</summary>
+    /// <summary>The friendship's points before this game.</summary>
     int _friendPoints;
     ItemsSet? _reward;
     List<ResourceCountGui> _resourceCountGuis = [];

@@ -20,7 +20,7 @@ public partial class MiniGameSwipeView : Behaviour, IGuiBehaviour
     [Field] SoundSettings _itemSound;
     [Field] SoundSettings _endSound;
 
-    /// <summary>Those that the head has not been seen to pass.</summary>
+    /// <summary>The items that the head has not been seen to pass.</summary>
     readonly Dictionary<Cell, MiniGameSwipeItemView> items = [];
 
     /// <summary>The items on the way of the running move, by their distance from its start.</summary>

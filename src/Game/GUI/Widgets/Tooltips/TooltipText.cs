@@ -28,5 +28,5 @@ public class TooltipText : AnchoredTooltip
     }
 }
 
-/// <summary>The same over a building's picture.</summary>
+/// <summary>A few words over a building's picture.</summary>
 public class TooltipBuilding : TooltipText;
