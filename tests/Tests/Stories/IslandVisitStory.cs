@@ -10,7 +10,7 @@ public sealed class IslandVisitStory
     [InlineData("ladle", 14, "the_last_word", "one_bell_two_ropes", "teaspoon saucer")]
     public void The_hints_lead_through_all_quests_and_lessons_to_the_bell(string island, int level, string first, string last, string before)
     {
-        var state = States.StoryToldUpTo(first) + States.AtLevel(level) + States.LessonsGiven;
+        var state = States.StoryToldUpTo(first) + States.AtLevel(level) + States.LessonsGiven + States.FirstEventOver;
         foreach (var next in before.Split(' ').Skip(1).Append(island))
             state = state + States.BellRung(3) + States.Unlocked(next);
         using var player = new StoryPlayer(state + States.Owning("energy", 2000) + States.Owning("storage_capacity", 2000) + States.Owning("plank", 20) + States.Owning("rope", 8)
