@@ -26,6 +26,8 @@ static class LevelGallery
 
     public static GalleryCase FullBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(2) + States.Owning("experience", 26), static () => { });
 
+    public static GalleryCase LastBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(40) + States.Owning("experience", 608), static () => { });
+
     static GalleryCase Celebration(int level) => GalleryCase.Of<LevelUpDialog>(States.BuiltUpTo(level - 1) + States.Owning("experience", 90), player =>
     {
         States.EarnLevel();

@@ -20,6 +20,9 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
     Entity _entity;
     bool _isExpBarFull;
 
+    /// <summary>No level follows, so there is nothing to count towards.</summary>
+    bool IsAtTop => _currentLevel >= Game.BalanceManager.Profile.GetMaxLevel();
+
     protected override void OnCreated() => _button.Init(ShowLevelUpPanel, addDefaultSound: true);
 
     protected override void OnEnabled() => SetUp();
@@ -36,7 +39,7 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
         Tween.StopAll(_progressbar);
         _currentLevel = level;
         Write(Earned(Resource.GetValueView(Game.Settings.Resources.Experience)), Game.BalanceManager.Profile.GetXpForLevelUp(level));
-        _progressbar.FillAmount = (float)_currentValue / _neededValue;
+        _progressbar.FillAmount = Share(_currentValue, _neededValue);
         MarkFull(_currentValue >= _neededValue);
     }
 
@@ -47,7 +50,7 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
         {
             (_currentLevel, needed) = (level, Game.BalanceManager.Profile.GetXpForLevelUp(level));
             Tween.StopAll(_progressbar);
-            _progressbar.FillTo((float)end / needed, FillSeconds).Ease(EaseKind.ExpoOut);
+            _progressbar.FillTo(Share(end, needed), FillSeconds).Ease(EaseKind.ExpoOut);
             MarkFull(end >= needed);
         }
         _sizeAnimation.RunTo(this, end);
@@ -57,17 +60,19 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
     /// <summary>A new level takes its experience at once, also what is still flying here.</summary>
     int Earned(int shown) => _entity.Match(out Resource amount) ? Math.Clamp(shown, 0, amount.Value) : 0;
 
+    float Share(int current, int needed) => IsAtTop ? 1 : (float)current / needed;
+
     void MarkFull(bool isFull)
     {
-        _isExpBarFull = isFull;
-        _notification?.Active = isFull;
+        _isExpBarFull = isFull || IsAtTop;
+        _notification?.Active = isFull && !IsAtTop;
     }
 
     void Write(int current, int needed)
     {
         (_currentValue, _neededValue) = (current, needed);
         _levelText.Text = Strings.Number(_currentLevel);
-        _experienceText.Text = $"{Strings.Number(current)} / {Strings.Number(needed)}";
+        _experienceText.Text = IsAtTop ? Strings.Get("gui/progression/at_top") : $"{Strings.Number(current)} / {Strings.Number(needed)}";
     }
 
     public void ShowLevelUpPanel()
