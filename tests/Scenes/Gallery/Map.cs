@@ -48,6 +48,13 @@ static class MapGallery
     public static GalleryCase IslandBeginsAnew => GalleryCase.Of<IslandVersionDialog>(States.NewPlayer, () =>
         SingletonWindowBehaviour.GetInstance<IslandVersionDialog>().Show(RewardsGallery.Reward, new Island("teaspoon")));
 
+    public static GalleryCase LaterContestIsland => GalleryCase.Of<MapWindow>(States.Contestant(0), () =>
+    {
+        MapWindow.MarkToOpen("cakestand", null);
+        OpenChart();
+    }) with
+    { Seconds = 2 };
+
     static GalleryCase PointingAtTheEvent(State state) => GalleryCase.Of<MapWindow>(state, () =>
     {
         MapWindow.MarkToOpen(Game.IslandsController.activeEventIsland.Name, null);

@@ -124,6 +124,21 @@ public sealed class EventTimeStory : PlayerTest
         static bool IsInvited() => Game.HomeWorld.Quests.TryGet(States.QuestOf("dont_take_sides").Guid, out Entity quest) && quest.Has<IsOpen>();
     }
 
+    [Fact]
+    public void The_way_to_a_later_island_leads_over_the_one_that_is_open()
+    {
+        _player.StartIn(States.Contestant(0));
+        HintsHelper.PointAtChart("cakestand", null);
+        _player.Tap(GamePlayer.Hud.MapButton);
+        var cards = _player.WaitFor<MapWindow>().Object.GetAllInChildren<EventMapButton>();
+        Assert.Equal(Race, Assert.Single(cards, GamePlayer.IsPointedAt).IslandName);
+
+        _player.WaitFor(() => GamePlayer.Find<PopupMessage>() == null);
+        _player.Tap(cards[^1]);
+        _player.Frame();
+        Assert.Contains("The Gravy Boat comes first", GamePlayer.TextsOf(GamePlayer.Find<PopupMessage>()!));
+    }
+
     public enum Sale { InTime, EndsWhilePaying, ArrivesAYearLater }
 
     [Theory]

@@ -127,7 +127,14 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
             Game.Gui!.ShowPopupMessage(Strings.Islands.LevelRequirement(Strings.Number(_notification.MaxLevel)));
         else if (_entity.Has<Island>())
             Travel(_island.Name);
+        else
+            TellWhatComesFirst();
     }
+
+    /// <summary>The islands of a contest open one after the other.</summary>
+    public static void TellWhatComesFirst() => Game.Gui!.ShowPopupMessage(Game.IslandsController.activeEventIsland.Name is { } active
+        ? Strings.Get("gui/map/contest_first", ("island", Strings.Islands.IslandName(active)))
+        : Strings.Get("common/soon"));
 
     /// <summary>The first visit to the island of a new league begins with that news.</summary>
     void Travel(string island)

@@ -136,8 +136,7 @@ public partial class MapWindow : WindowBehaviour
         }
         else if (island == Islands.activeEventIsland.Name)
         {
-            // From the side: above a card stands the next one.
-            PointAt(eventButtons.Find(button => button.IslandName == island), rotation: 90);
+            PointAtActiveEvent();
         }
         else if (GetSlot(island) is { } slot)
         {
@@ -145,7 +144,16 @@ public partial class MapWindow : WindowBehaviour
             UpdatePage();
             slot.Point();
         }
+        else if (eventButtons.Exists(static button => button.IslandName == null))
+        {
+            // A later island of the contest has no card of its own yet.
+            PointAtActiveEvent();
+            EventMapButton.TellWhatComesFirst();
+        }
     }
+
+    /// <summary>From the side: above a card stands the next one.</summary>
+    void PointAtActiveEvent() => PointAt(eventButtons.Find(static button => button.IslandName == Islands.activeEventIsland.Name), rotation: 90);
 
     static void PointAt(Behaviour? target, float rotation = 0)
     {
