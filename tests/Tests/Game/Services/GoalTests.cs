@@ -131,6 +131,7 @@ public sealed class GoalTests : IDisposable
         Assert.Equal(("thistle", true), (thistle.GetId(), Game.FieldView!.IsReachable(thistle)));
         Assert.Equal(4, others.Count);
         Assert.All(others, other => Assert.True(other is { IsFullPath: false } && other.TargetEntity != thistle && other.TargetEntity.GetId() == "thistle"));
+        Assert.DoesNotContain(others, other => Game.FieldView!.IsUnderFog(other.TargetEntity));
 
         _player.Wait(4);
         Begin("RemoveSpecificObstacle", "_tag: 'cork'").ShowHints();

@@ -8,21 +8,18 @@ public abstract partial class Goal
     const int MaxAdditionalWaypoints = 4;
     const float WaypointLifetime = 3;
 
-    /// <summary>Marks a few more objects that would do as well as the main target.</summary>
+    /// <summary>Marks a few more objects that would do as well as the main target: first those in reach, and none under the clouds.</summary>
     public void CreateAdditionalWaypoints(Entity mainTarget, Func<Entity, bool>? objectsFilter)
     {
         Game.Gui!.PrepareForHint();
         if (objectsFilter == null)
             return;
-        var (world, left) = (Game.CurrentWorld, MaxAdditionalWaypoints);
+        var (world, field, others) = (Game.CurrentWorld, Game.FieldView!, new List<Entity>());
         foreach (var (entity, _, _) in world.Group().Enumerate<Position, Size>())
-        {
-            if (entity == mainTarget || !objectsFilter(entity))
-                continue;
+            if (entity != mainTarget && objectsFilter(entity) && !field.IsUnderFog(entity))
+                others.Add(entity);
+        foreach (var entity in others.OrderByDescending(other => field.IsReachable(other)).Take(MaxAdditionalWaypoints))
             world.CreateEntity().Add(new WaypointSettings(entity, WaypointLifetime, isFullPath: false));
-            if (--left == 0)
-                return;
-        }
     }
 
     /// <summary>Points at the button of the chart, which will open at that island.</summary>
