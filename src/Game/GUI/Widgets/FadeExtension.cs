@@ -33,6 +33,15 @@ public static class FadeExtension
         panel.FadeTo(0, 0.5f).Ease(EaseKind.ExpoOut).WhenDone(() => panel.Object.Active = false);
     }
 
+    /// <summary>False when the sheet isn't there, or is leaving already.</summary>
+    public static bool TryHideInfoPanel(this CanvasGroup panel)
+    {
+        if (!panel.Object.Active || !panel.BlocksRaycasts)
+            return false;
+        panel.HideInfoPanel();
+        return true;
+    }
+
     /// <summary>The way the panels of the HUD come and go. Taps are taken, or let through, at once.</summary>
     public static Tween FadePanel(this CanvasGroup group, bool isShown)
     {

@@ -22,6 +22,14 @@ public class InfoPanel : Behaviour, IGuiBehaviour, IPointerClickHandler
 
     public void Hide() => canvas?.BlocksRaycasts = false;
 
+    /// <summary>False when the rules aren't there, or are leaving already.</summary>
+    public bool TryHide()
+    {
+        var isShown = canvas is { BlocksRaycasts: true };
+        Hide();
+        return isShown;
+    }
+
     public void OnPointerClick(PointerEvent pointer) => Hide();
 
     protected override void OnFrame()

@@ -196,13 +196,13 @@ public partial class WindowBehaviour
         bool TryCloseTop()
         {
             for (var i = _openedWindows.Count - 1; i >= 0; i--)
-                if (_openedWindows[i] is { IsOpen: true, CloseOnEscape: true } window)
+                if (_openedWindows[i] is WindowBehaviour { IsOpen: true } dialog && dialog.AnswerEscape())
+                    return true;
+                else if (_openedWindows[i] is { IsOpen: true, CloseOnEscape: true } window)
                 {
                     window.Close();
                     return true;
                 }
-                else if (_openedWindows[i] is WindowBehaviour { IsOpen: true } dialog && dialog.AnswerEscape())
-                    return true;
             return false;
         }
 

@@ -119,7 +119,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>Its turn will never come, and it would stay in the scene for ever.</summary>
     protected virtual void OnDroppedFromQueue() => Object.Destroy();
 
-    /// <summary>For a dialog that Escape may not simply close. True when it has dealt with the key.</summary>
+    /// <summary>For a dialog that Escape may not simply close, or that has its rules lying over it. True when it has dealt with the key.</summary>
     protected virtual bool AnswerEscape() => false;
 
     protected virtual void OnOpen() { }

@@ -33,6 +33,21 @@ public sealed class HudTests : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Theory]
+    [InlineData("chores", "_infoButton")]
+    [InlineData("season", "infoButton")]
+    public void Escape_takes_the_rules_away_and_only_then_their_dialog(string kind, string button)
+    {
+        _player.StartIn(States.InSeason(1, 0));
+        WindowBehaviour dialog = kind == "chores" ? _player.OpenChores() : _player.OpenDrawer();
+        _player.Answer(dialog, button);
+        _player.Wait(1);
+        _player.Escape();
+        Assert.True(dialog.IsOpen);
+        _player.Escape();
+        Assert.False(dialog.IsOpen);
+    }
+
     [Fact]
     public void Buttons_come_with_the_levels_and_follow_the_bombs()
     {

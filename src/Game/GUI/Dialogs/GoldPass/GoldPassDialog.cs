@@ -151,6 +151,8 @@ public class GoldPassDialog : WindowBehaviour
         return false;
     }
 
+    protected override bool AnswerEscape() => infoPanel.TryHide();
+
     protected override void OnOpen()
     {
         Game.FieldView?.Gui?.Hide(includeResource: true);

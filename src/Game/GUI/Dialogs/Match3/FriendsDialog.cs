@@ -59,6 +59,8 @@ public class FriendsDialog : WindowBehaviour, IFieldGui
         Enqueue(WindowPriority.Low);
     }
 
+    protected override bool AnswerEscape() => infoPanel.TryHide();
+
     protected override void OnOpen()
     {
         _wasOpened = true;

@@ -84,6 +84,8 @@ public abstract class MerchantOfferDialog : WindowBehaviour
 
     protected abstract void UpdateProgress();
 
+    protected override bool AnswerEscape() => _infoCanvasGroup.TryHideInfoPanel();
+
     protected override void OnOpen()
     {
         Game.FieldView!.Gui!.Hide(includeResource: true);

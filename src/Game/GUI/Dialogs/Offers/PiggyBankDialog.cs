@@ -71,6 +71,8 @@ public class PiggyBankDialog : WindowBehaviour
         Analytics.DialogOpen(lastChance ? "piggy_last_chance" : "piggy", (string?)null);
     }
 
+    protected override bool AnswerEscape() => _infoCanvasGroup.TryHideInfoPanel();
+
     protected override void OnOpen()
     {
         Initialize();
@@ -114,19 +116,9 @@ public class PiggyBankDialog : WindowBehaviour
 
     public void OnBuyClick() => OffersSystem.Buy(_offerEntity, _lastChance ? "last_chance" : null);
 
-    public void ShowInfoPanel()
-    {
-        Tween.StopAll(_infoCanvasGroup);
-        (_infoCanvasGroup.Alpha, _infoCanvasGroup.BlocksRaycasts, _infoCanvasGroup.Object.Active) = (0, true, true);
-        _infoCanvasGroup.FadeTo(1, 0.8f).Ease(EaseKind.ExpoOut);
-    }
+    public void ShowInfoPanel() => _infoCanvasGroup.ShowInfoPanel();
 
-    public void HideInfoPanel()
-    {
-        Tween.StopAll(_infoCanvasGroup);
-        _infoCanvasGroup.BlocksRaycasts = false;
-        _infoCanvasGroup.FadeTo(0, 0.5f).Ease(EaseKind.ExpoOut).WhenDone(() => _infoCanvasGroup.Object.Active = false);
-    }
+    public void HideInfoPanel() => _infoCanvasGroup.HideInfoPanel();
 
     public void CheatEnergy()
     {

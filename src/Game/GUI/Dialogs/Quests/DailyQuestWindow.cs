@@ -41,6 +41,8 @@ public class DailyQuestWindow : WindowBehaviour
 
     public void Show() => Enqueue(WindowPriority.Low);
 
+    protected override bool AnswerEscape() => _infoCanvasGroup.TryHideInfoPanel();
+
     protected override void OnOpen()
     {
         Game.FieldView!.Gui!.Hide(includeResource: true);
