@@ -34,13 +34,14 @@ static class Frames
     /// <summary>Resident MB after two seconds, in which the renderer lets go of what it drew before and the gaps are given back.</summary>
     public static double SettleMemory(GamePlayer player)
     {
-        for (var i = 0; i < 120; i++)
+        for (var i = 0; i < 130; i++)
         {
             player.Hand.Wait(1);
             Collect();
-            if (i % 25 == 0 && Window.IsOpen)
+            if (i % 35 == 0 && Window.IsOpen)
                 Window.Show();
         }
+        NativeHeap.Work.Wait();
         return Environment.WorkingSet / 1e6;
     }
 

@@ -18,15 +18,21 @@ static class TourProbe
         foreach (var island in Directory.GetFiles(ContentFolder.PathOf("islands"), "*.txt").Select(Path.GetFileNameWithoutExtension).Except([Game.HomeIslandName]).Order())
         {
             Game.ToIslandView(island!);
-            var there = Stay(seconds: 1);
+            var there = Arrive(island!);
             Game.ToHomeView();
-            Console.WriteLine($"{island}: {there}; home again: {Stay(seconds: 1)}");
+            Console.WriteLine($"{island}: {there}; home again: {Arrive(Game.HomeIslandName)}");
         }
         Console.WriteLine($"a minute later: {Stay(seconds: 70)}");
         Limit.Tell("the pictures on Kettle grow by a tour of all islands", (AtlasPage.LoadedBytes - before) / 1e6, 10, "MB");
         using var process = Process.GetCurrentProcess();
         Limit.Tell($"resident on the fullest of them (for a moment {process.PeakWorkingSet64 / 1e6:0})", most, 550, "MB");
         Frames.PrintErrors(player);
+
+        string Arrive(string island)
+        {
+            player.WaitFor(() => Game.CurrentWorld.Name == island && Game.Gui!.LoadingAlpha == 0);
+            return Stay(seconds: 0);
+        }
 
         string Stay(double seconds)
         {

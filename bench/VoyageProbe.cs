@@ -32,13 +32,16 @@ static class VoyageProbe
         };
         double Sail(string island)
         {
+            do
+                player.HearEverybodyOut(calm: 0.5);
+            while (Game.Gui!.WindowManager.TryGet(out WindowBehaviour? _));
+
             // He taps at once, while the chart's own pictures are still on their way.
             player.OpenChart();
             (spent, frames) = (0, 0);
             player.SailTo(island);
             if (Window.IsOpen)
                 Window.Show();
-            player.HearEverybodyOut(calm: 0.5);
             return spent;
         }
 

@@ -8,18 +8,37 @@ namespace Engine;
 /// </summary>
 public static unsafe class NativeHeap
 {
-    /// <summary>Frames in which new pictures may take the gaps, which is quicker than taking new memory.</summary>
-    const int Patience = 30;
+    /// <summary>Seconds in which new pictures may take the gaps, which is quicker than taking new memory, and the last scene's pictures go.</summary>
+    const double Patience = 2;
 
-    static int _framesLeft;
+    const int TrimThreshold = -1, MapThreshold = -3;
 
-    /// <summary>Gives the gaps back to the system. Best when the most pictures are in use: what is left then, nobody will need.</summary>
-    public static void TrimSoon() => _framesLeft = Patience;
+    static double? _askedAt;
+
+    internal static Task Work { get; private set; } = Task.CompletedTask;
+
+    /// <summary>
+    /// Each thread that has unpacked a picture would keep that much memory for itself, where no trimming reaches it. Saying so ends
+    /// the heap's own tuning, so it is also told to keep textures, whose memory the next ones can then take.
+    /// </summary>
+    internal static void Tune()
+    {
+        if (!NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var export))
+            return;
+        var set = (delegate* unmanaged<int, int, int>)export;
+        set(TrimThreshold, 4 << 20);
+        set(MapThreshold, 32 << 20);
+    }
+
+    /// <summary>Gives the gaps back to the system, once a new scene has settled.</summary>
+    public static void TrimSoon() => _askedAt = Time.SinceStartup;
 
     internal static void Step()
     {
-        if (_framesLeft > 0 && --_framesLeft == 0)
-            Task.Run(Trim);
+        if (Time.SinceStartup - _askedAt is null or (>= 0 and < Patience))
+            return;
+        _askedAt = null;
+        Work = Task.Run(Trim);
     }
 
     static void Trim()

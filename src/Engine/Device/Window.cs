@@ -69,6 +69,7 @@ public static unsafe partial class Window
     /// <summary>Opens the window with the first picture already in it, so that it is never seen empty. Once in a process.</summary>
     public static void Open(string title, Color background)
     {
+        NativeHeap.Tune();
         if (!TryCreate(title))
         {
             ShowMessage(title, $"No window can be opened: it takes a display with OpenGL 3.3. ({SDL_GetError()})");
