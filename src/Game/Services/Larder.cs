@@ -3,15 +3,17 @@ namespace VazuZududuv;
 /// <summary>What the storage shows of the player's goods, and the two ways to more room: giving things away, and upgrading.</summary>
 public static class Larder
 {
-    /// <summary>The kinds with this tag: first those that the player has, each group by the level that brings it.</summary>
+    /// <summary>The kinds with this tag: first those that the player has, each group by the level that brings it, the cheap before the dear.</summary>
     public static List<Entity> GetGoods<TResourceTag>() where TResourceTag : struct, IComponent
     {
-        var goods = new List<(bool IsAbsent, int Level, int Index, Entity Entity)>();
+        var goods = new List<(bool IsAbsent, int Level, float Price, Guid Kind, Entity Entity)>();
         foreach (var (entity, resource) in Game.HomeWorld.Group<With<TResourceTag>>().Enumerate<Resource>())
             if (GetDescription(entity) is { } description && BelongsHere(description)
                 && (resource.Value > 0 || !description.HideWhenAbsent && AddressableResources.IsDownloaded(entity)))
-                goods.Add((resource.Value <= 0, entity.Match(out PlayerLevelRequirement requirement) ? requirement.Level : 0, goods.Count, entity));
-        goods.Sort(static (a, b) => (a.IsAbsent, a.Level, a.Index).CompareTo((b.IsAbsent, b.Level, b.Index)));
+                goods.Add((resource.Value <= 0, entity.Match(out PlayerLevelRequirement requirement) ? requirement.Level : 0, description.Price, resource.Guid, entity));
+
+        // The order in which the world lists them does not last, and would shuffle the shelves.
+        goods.Sort(static (a, b) => (a.IsAbsent, a.Level, a.Price, a.Kind).CompareTo((b.IsAbsent, b.Level, b.Price, b.Kind)));
         return goods.ConvertAll(static good => good.Entity);
     }
 
