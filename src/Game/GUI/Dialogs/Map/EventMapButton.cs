@@ -124,7 +124,7 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
                 chart.Close(hard: true);
         }
         else if (_notification != null)
-            Game.Gui!.ShowPopupMessage(Strings.Islands.LevelRequirement(Strings.Number(_notification.MaxLevel)));
+            Game.Gui!.ShowPopupFlyMessage(_islandIcon.Object, Strings.Islands.LevelRequirement(Strings.Number(_notification.MaxLevel)));
         else if (_entity.Has<Island>())
             Travel(_island.Name);
         else

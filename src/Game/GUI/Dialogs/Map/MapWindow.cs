@@ -18,6 +18,7 @@ public partial class MapWindow : WindowBehaviour
     [Field] Label petNameText = null!;
     [Field] EntityImage petImage = null!;
     [Field] SceneObject petLockTransform = null!;
+    [Field] Button _petButton = null!;
     [Field] GameButton _leftButton = null!;
     [Field] GameButton _rightButton = null!;
     [Field] Label chapterNameText = null!;
@@ -59,6 +60,7 @@ public partial class MapWindow : WindowBehaviour
     protected override void OnCreated()
     {
         _homeButton.Init(OnHomeClick, addDefaultSound: true);
+        _petButton.Init(static () => Game.Gui!.ShowPopupMessageWithKey("gui/map/how_stars"), addDefaultSound: true);
         _leftButton.Init(OnLeftButtonClick, addDefaultSound: true);
         _rightButton.Init(OnRightButtonClick, addDefaultSound: true);
     }
