@@ -196,11 +196,17 @@ public class GUI : ModuleBehaviour
 
     public void RemoveConditionObserver(QuestGuiCondition observer) => _checkList.Remove(observer);
 
-    public void HideQuestTooltips()
+    /// <returns>Whether one was shown.</returns>
+    public bool HideQuestTooltips()
     {
+        var wasShown = false;
         if (Game.CurrentWorld is { } world)
             foreach (var (_, tooltip) in world.Group<With<QuestTooltip>>().Enumerate<QuestTooltip>())
+            {
                 tooltip.Hide();
+                wasShown = true;
+            }
+        return wasShown;
     }
 
     /// <summary>Says something in passing, over everything else.</summary>

@@ -45,6 +45,19 @@ public sealed class EscapeStory : PlayerTest
     }
 
     [Fact]
+    public void A_quest_that_is_looked_at_goes_first()
+    {
+        _player.StartIn(States.AtLevel(8) + States.QuestsStarted("mud_with_prospects"));
+        _player.Listen();
+        _player.Wait(8);
+        _player.Tap(GamePlayer.ItemOf("mud_with_prospects")!);
+        _player.WaitFor<QuestTooltip>();
+        _player.Escape();
+        _player.Wait(0.5);
+        Assert.Equal((null, false), (GamePlayer.Find<QuestTooltip>(), IsAskedToLeave));
+    }
+
+    [Fact]
     public void A_tooltip_does_not_outlive_its_dialog()
     {
         _player.StartIn(States.Owning("wood", 3));

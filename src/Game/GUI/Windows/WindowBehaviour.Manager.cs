@@ -170,7 +170,7 @@ public partial class WindowBehaviour
         bool IsBetweenWindows => _openedWindows.Count == 0 && _queue.Count > 0 && Time.Now < _pauseEnd;
 
         /// <summary>A tooltip goes together with its window: left alone, it would hang over the field.</summary>
-        bool TryPutAway() => Tooltip.TryHideCurrent() | (TryCloseTop() || TryTalkOn() || !HasAnyWindow() && SelectSystem.TryPutAwayBubble());
+        bool TryPutAway() => Tooltip.TryHideCurrent() | (TryCloseTop() || TryTalkOn() || !HasAnyWindow() && Game.Gui!.HideQuestTooltips() | SelectSystem.TryPutAwayBubble());
 
         void ShowFieldGui()
         {
