@@ -25,7 +25,7 @@ public sealed class QuestTalkStory : IDisposable
         Assert.Equal(2, Stage.Root.GetAllInChildren<HeroView>().Count(hero => hero.Object.GetInChildren<SpriteAnimator>()!.Renderer.Sprite != null));
         Assert.Equal(Opening(First), _player.Listen().Prepend(first));
 
-        Assert.StartsWith("Late for Supper | 0/4", GamePlayer.TextsOf(_player.WaitFor<QuestTooltip>(atMost: 0.5)));
+        Assert.StartsWith("Late for Supper | Clear:\nThistle | 0/4", GamePlayer.TextsOf(_player.WaitFor<QuestTooltip>(atMost: 0.5)));
         _player.Wait(3.5);
         Assert.False(GamePlayer.Hud.IsHidden);
         foreach (var isOpen in new[] { true, false, true })
@@ -34,6 +34,10 @@ public sealed class QuestTalkStory : IDisposable
             _player.Wait(0.7);
             Assert.Equal(isOpen, GamePlayer.Find<QuestTooltip>() != null);
         }
+
+        // The pointer still rests on the item.
+        _player.Wait(5);
+        Assert.NotNull(GamePlayer.Find<QuestTooltip>());
 
         States.ReachGoals(First);
         _player.Wait(0.45);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>One goal in a quest's tooltip: its picture, how far it is, and a tick or a magnifier.</summary>
+/// <summary>One goal in a quest's tooltip: its picture and its words, how far it is, and a tick or a magnifier.</summary>
 public class QuestGoalSlot : Behaviour, IGuiBehaviour
 {
     const float HighlightDelay = 0.2f;
@@ -14,6 +14,7 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
     [Field] SceneObject _doneIcon = null!;
     [Field] SceneObject _magnifierIcon = null!;
     [Field] Label _conutText = null!;
+    [Field] Label _words = null!;
     [Field] Button _magnifierButton = null!;
 
     Goals.Goal _goal = null!;
@@ -27,6 +28,7 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
         (_tooltip, _goal) = (tooltip, goal);
         goal.SetIcon(_image);
         _image.Object.LocalScale = new Vector3(goal.GetScale());
+        _words.Text = GoalWords.Of(goal, _image.entity);
         _conutText.Text = $"{Strings.Number(Math.Max(Math.Min(goal.CurrentValue, goal.NeedValue), 0))}/{Strings.Number(goal.NeedValue)}";
         _isDone = goal.CurrentValue >= goal.NeedValue;
         _doneIcon.Active = _isDone && !isQuestDone;

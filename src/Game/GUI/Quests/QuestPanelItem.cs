@@ -48,10 +48,10 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
         Object.SiblingIndex = 0;
     }
 
-    /// <summary>Where the quest has no face, the goal takes its place.</summary>
+    /// <summary>The goal shown is the first that is left. Where the quest has no face, the goal takes its place.</summary>
     void ShowPictures()
     {
-        var goal = _quest?.Goals.FirstOrDefault();
+        var goal = _quest?.Goals.FirstOrDefault(static goal => !goal.IsCompleted) ?? _quest?.Goals.LastOrDefault();
         var speaker = _quest?.FindFace();
         _portrait.Init(speaker ?? Guid.Empty);
         _goalDish.Active = goal != null && speaker != null;
@@ -117,6 +117,7 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
     {
         if (Game.FieldView?.Gui is not { } hud)
             return;
+        ShowPictures();
         ScrollPanel();
         Pool.GetInstance(Game.Gui!.QuestTooltip, hud.QuestPanel.TooltipContainer).Show(_entity, Object, duration, isDone);
     }

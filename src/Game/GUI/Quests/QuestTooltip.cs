@@ -12,6 +12,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     const float _showDuration = 0.4f;
     const float _hideDuration = 0.2f;
     const float ClickIgnorePeriod = 0.5f;
+    const float ReadingPeriod = 0.5f;
 
     static readonly Vector2 _tooltipOffset = new(165, -10);
 
@@ -84,7 +85,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     void ShowAnimation()
     {
         StopMoving();
-        _autoHide = Game.CallAfterSecondsOld(_activeDuration, Hide);
+        _autoHide = Game.CallAfterSecondsOld(_activeDuration, HideUnlessRead);
         (_canvasGroup.Alpha, _canvasGroup.BlocksRaycasts, Object.LocalScale, Object.LocalAngle) = (0, true, Vector3.UnitY, 6);
         _canvasGroup.FadeTo(1, _showDuration).Ease(EaseKind.ExpoOut);
         Object.ScaleTo(1, _showDuration).Ease(EaseKind.ExpoOut);
@@ -170,6 +171,15 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         var foot = Object.Parent.Gui!.ScreenToLocal(Vector2.Zero).Y;
         place.Y = Math.Max(place.Y, foot - _button.Object.LocalPosition.Y + _button.Object.Gui!.Rect.Height);
         Object.LocalPosition = new Vector3(place, 0);
+    }
+
+    /// <summary>A full showing lasts for as long as the pointer rests on it or on its item.</summary>
+    void HideUnlessRead()
+    {
+        if (_activeDuration >= _defaultActiveDuration && _parentTransform != null && (IsUnderPointer(_button.Object) || IsUnderPointer(_parentTransform)))
+            _autoHide = Game.CallAfterSecondsOld(ReadingPeriod, HideUnlessRead);
+        else
+            Hide();
     }
 
     public void SetHideByClick(bool value) => _hideByClick = value;
