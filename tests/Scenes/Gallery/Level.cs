@@ -24,7 +24,7 @@ static class LevelGallery
 
     public static GalleryCase AtTheTop => GalleryCase.Of<OlimpProgressionDialog>(States.AtLevel(40), () => OlimpProgressionDialog.Open(false)) with { Seconds = 1 };
 
-    public static GalleryCase FullBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(2) + States.Owning("experience", 26), static () => { });
+    public static GalleryCase FullBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(2) + States.Owning("experience", 70), static () => { });
 
     public static GalleryCase LastBar => GalleryCase.Of<ExperiencePanel>(States.AtLevel(40) + States.Owning("experience", 608), static () => { });
 

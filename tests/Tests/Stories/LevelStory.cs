@@ -76,7 +76,7 @@ public sealed class LevelStory : IDisposable
         Continue();
         AssertAtRest(hard: 3);
         Assert.Equal(5, Held("wood"));
-        Assert.Equal($"{Held("experience")} / 50 | 2", Panel);
+        Assert.Equal($"{Held("experience")} / 70 | 2", Panel);
     }
 
     [Fact]
@@ -84,9 +84,9 @@ public sealed class LevelStory : IDisposable
     {
         _player.StartIn(States.AtLevel(2) + States.BuildingAtStage("altar", 2) + States.Owning("wood", 6) + States.Owning("sticks", 8));
         var table = GamePlayer.Thing("altar");
-        Earn(50);
+        Earn(70);
         _player.Wait(3);
-        Assert.Equal((2, "50 / 50 | ! | 2"), (PlayerLevel, Panel));
+        Assert.Equal((2, "70 / 70 | ! | 2"), (PlayerLevel, Panel));
 
         _player.Tap(GamePlayer.Find<ExperiencePanel>()!);
         Assert.Contains("The Long Table | <#8BC94D>6</color>/6 | <#8BC94D>8</color>/8", GamePlayer.TextsOf(_player.WaitFor<OlimpProgressionDialog>()));
@@ -128,8 +128,8 @@ public sealed class LevelStory : IDisposable
     public void Two_levels_in_one_moment_are_celebrated_and_paid_one_after_the_other()
     {
         _player.StartIn(States.ShortOfEverything + States.BuildingAtLevel("altar", 1));
-        Earn(12 + 50);
-        Assert.Equal((2, 50), (PlayerLevel, Held("experience")));
+        Earn(12 + 70);
+        Assert.Equal((2, 70), (PlayerLevel, Held("experience")));
         Earn(1);
         Assert.Equal((3, 1), (PlayerLevel, Held("experience")));
 

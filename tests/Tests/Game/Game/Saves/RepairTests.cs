@@ -19,7 +19,7 @@ public sealed class RepairTests : IDisposable
         Assert.Equal((15, 50, 4), (Crystals, Energy, Held("turnip")));
         Assert.Equal(50, Resource.GetValueView(Known.Energy));
         Assert.True(Home.Singleton.Match(out GlobalStorage storage));
-        Assert.Equal((80, 4, 4), (storage.Capacity, storage.Size, storage.DishesCapacity));
+        Assert.Equal((120, 4, 4), (storage.Capacity, storage.Size, storage.DishesCapacity));
         Assert.True(Home.Singleton.Match(out PlayerLevel level, out PlayerName name, out ZuviAnalyticsData sessions));
         Assert.Equal((1, 1), (level.Value, sessions.TotalSessions));
         Assert.Matches("^Player[1-9][0-9]{3}$", name.Value);
