@@ -72,9 +72,10 @@ public sealed class Image : GuiGraphic, INaturalSize
         var shown = Mode == ImageMode.Filled && FillDirection < FillDirection.Clockwise ? Shown(whole) : whole;
         var border = Mode == ImageMode.Plain ? Vector4.Zero : sprite?.Border ?? Vector4.Zero;
 
-        // A bar's round end moves with its fill instead of being cut off.
+        // A bar's round end moves with its fill instead of being cut off. A fill too short for both ends
+        // is cut all the same: squeezed, it would stand outside its track.
         if (border != Vector4.Zero)
-            whole = shown;
+            whole = FillDirection == FillDirection.Right ? shown with { Width = Math.Max(shown.Width, Math.Min(border.X + border.Z, whole.Width)) } : shown;
         if (whole.Width <= 0 || whole.Height <= 0)
             return;
 
