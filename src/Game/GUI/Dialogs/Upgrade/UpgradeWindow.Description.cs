@@ -29,13 +29,16 @@ public partial class UpgradeWindow
         var name = Strings.Name(_ownerEntity);
         var isBuilding = _ownerEntity.Match(out BuildingBalance building);
         var isGenerator = _ownerEntity.Has<GenerateEnergyBalance>();
+        var isRuin = _ownerEntity.Has<RestorableObjectBalance>();
         var hasGain = isBuilding || isGenerator && _ownerEntity.Has<DecorBalance>();
 
         _entityImage.Init(_ownerEntity, level + 1);
         _entityImage.Object.Gui!.AnchoredPosition = hasGain ? _upgradeEntityIconOffset : _restoreEntityIconOffset;
         _entityImage.Object.LocalScale = new Vector3(hasGain ? 1 : RestoredScale);
-        _entityName.Text = _ownerEntity.Has<BuildStage>() ? $"{name} {Words.FoundationHeader()}" : Words.BuildingLevel(name, Strings.Number(level));
-        _headerName.Text = _ownerEntity.Has<RestorableObjectBalance>() ? Strings.Get("gui/upgrade_window_restore") : Words.Header(Strings.Number(level + 1));
+        _entityName.Text = _ownerEntity.Has<BuildStage>() ? $"{name} {Words.FoundationHeader()}"
+            : isRuin && level == 1 ? name
+            : Words.BuildingLevel(name, Strings.Number(level));
+        _headerName.Text = isRuin ? Strings.Get("gui/upgrade_window_restore") : Words.Header(Strings.Number(level + 1));
         _storageTransformDescription.Object.Active = _productionTransformDescription.Object.Active = _oracleDescription.Object.Active = false;
 
         var gain = !hasGain ? null
