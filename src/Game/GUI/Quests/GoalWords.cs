@@ -9,7 +9,7 @@ public static class GoalWords
     public static string Of(Goals.Goal goal, Entity pictured)
     {
         var deed = Deed(goal);
-        return pictured.IsNull ? deed : $"{deed}:\n{Strings.Name(pictured)}";
+        return pictured.IsNull || deed.Length == 0 ? deed : $"{deed}:\n{Strings.Name(pictured)}";
     }
 
     static string Deed(Goals.Goal goal) => goal switch
