@@ -17,7 +17,8 @@ public sealed partial class GamePlayer
          let bounds = found.Component1.Object.GetInChildren<Collider>()?.Bounds
          where bounds != null
          let gap = Vector2.Distance(bounds.Value.Center with { Y = bounds.Value.Top }, arrow.Object.Position.XY())
-         where gap < 0.15f
+         // An animal changes its shape under the arrow, and its panel lifts it.
+         where gap < 0.15f || arrow.Owner == found.Entity && found.Entity.Has<AnimalBalance>()
          orderby gap > 0.02f
          select found.Entity).FirstOrDefault();
 

@@ -43,7 +43,7 @@ public sealed partial class StoryPlayer
             return false;
         }
         if (thing.IsNull && _wasShownNothing)
-            throw new InvalidOperationException("The hint shows nothing.");
+            throw new InvalidOperationException($"The hint shows nothing{(need == null ? "" : $" for {need}")}.");
         _wasShownNothing = thing.IsNull;
         return thing.IsNull || Use(thing, need);
     }

@@ -210,7 +210,10 @@ public sealed partial class StoryPlayer
         if (!Game.FieldView!.CanAddMovingEntity())
             throw new InvalidOperationException("The shop offers the building on a place that is taken.");
         if (Game.CurrentWorld.Group<Move>().Enumerate().First() is var thing && FindRoomFor(thing) is { } room)
+        {
             _player.Drag(thing, room);
+            _player.LookAt(thing);
+        }
         _player.Decide("ok");
         _player.Wait(Glance);
         return true;
