@@ -29,6 +29,7 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
         goal.SetIcon(_image);
         _image.Object.LocalScale = new Vector3(goal.GetScale());
         _words.Text = GoalWords.Of(goal, _image.entity);
+        _words.Object.Active = _words.Text.Length > 0;
         _conutText.Text = $"{Strings.Number(Math.Max(Math.Min(goal.CurrentValue, goal.NeedValue), 0))}/{Strings.Number(goal.NeedValue)}";
         _isDone = goal.CurrentValue >= goal.NeedValue;
         _doneIcon.Active = _isDone && !isQuestDone;

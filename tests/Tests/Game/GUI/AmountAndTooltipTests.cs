@@ -188,6 +188,17 @@ public sealed class AmountAndTooltipTests : PlayerTest
     }
 
     [Fact]
+    public void Every_goal_of_the_story_has_words()
+    {
+        var slot = Take<QuestGoalSlot>("Pieces/GoalSlot");
+        Assert.All(Game.Quests.Definitions.SelectMany(quest => quest.Goals), goal =>
+        {
+            slot.Initialize(null, goal, isQuestDone: false, highlightProgress: false);
+            Assert.Matches(@"^[A-Z][a-z ]+(:\n[A-Z][^/|]+)? \| \d", GamePlayer.TextsOf(slot));
+        });
+    }
+
+    [Fact]
     public void An_element_waits_for_its_quests_also_after_an_island_has_shown_it()
     {
         var quest = Guid.NewGuid();
