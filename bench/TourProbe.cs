@@ -36,7 +36,11 @@ static class TourProbe
 
         string Stay(double seconds)
         {
-            player.Wait(seconds);
+            for (var second = 0; second < seconds; second++)
+            {
+                player.Wait(1);
+                Frames.Collect();
+            }
             var resident = Frames.SettleMemory(player);
             most = Math.Max(most, resident);
             return $"pictures {AtlasPage.LoadedBytes / 1e6:0}, heap {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0}, resident {resident:0} MB";

@@ -30,7 +30,7 @@ public static unsafe class NativeHeap
         set(MapThreshold, 32 << 20);
     }
 
-    /// <summary>Gives the gaps back to the system, once a new scene has settled.</summary>
+    /// <summary>Gives the gaps back to the system, once a new scene has settled. Best when the most pictures are in use.</summary>
     public static void TrimSoon() => _askedAt = Time.SinceStartup;
 
     internal static void Step()

@@ -54,7 +54,8 @@ public sealed class IslandGround : Behaviour
     {
         _enteredAt = Time.SinceStartup;
         Sprites.ExpectMany();
-        NativeHeap.TrimSoon();
+        if (_island == Game.HomeIslandName)
+            NativeHeap.TrimSoon();
         Engine.Stage.Find<Sea>()?.Water = _water;
     }
 
