@@ -27,6 +27,9 @@ public sealed class BlurPanel : Behaviour, IGuiBehaviour
     {
         _image = Object.GetOrAdd<Image>();
         _group = Object.GetOrAdd<CanvasGroup>();
+
+        // It stays behind a dialog that fades the rest of the HUD out.
+        _group.IgnoreParentGroups = true;
         Object.Active = false;
     }
 

@@ -64,7 +64,7 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
         InitGame();
         OnFrame();
         Game.Tutorial?.StartOnce(Game.Tutorial.MiniGameSwipe);
-        Game.FieldView!.Gui!.Hide(includeResource: true);
+        Game.Gui!.HideModules();
     }
 
     void InitGame()
@@ -155,6 +155,6 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
     protected override void OnClosing()
     {
         entity.Remove<Select>();
-        Game.FieldView!.Gui!.Show();
+        Game.Gui!.ShowModules();
     }
 }
