@@ -20,6 +20,7 @@ if (!DataFolder.TryClaim(DataFolder.DefaultPath("KovaneIsland")))
     return 1;
 }
 
+LaunchLink.Read(args);
 Precompiler.FollowLastStart(DataFolder.Path);
 
 LocalServer.OwnServer? server = null;

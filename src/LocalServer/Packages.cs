@@ -32,6 +32,10 @@ public sealed partial class Packages
     public JsonNode? FindSave(long player, string name) =>
         _database.First($"SELECT data FROM saves WHERE player = {player} AND name = {name}") is { } save ? JsonNode.Parse(save.Text("data")) : null;
 
+    /// <summary>The player gets it with the next sync. False when nobody has that support id.</summary>
+    public bool SendGift(string supportId, JsonObject gift) =>
+        _server.Transact(() => _database.Run($"INSERT INTO gifts (player, gift) SELECT id, {gift.ToJsonString()} FROM players WHERE support_id = {supportId}") > 0);
+
     static object Describe(string name, string version) =>
         new { name_admin = name.Split('/')[0], drev = version, collect_name = name.Split('/').ElementAtOrDefault(1) ?? "" };
 

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.Logging;
@@ -6,7 +8,8 @@ namespace LocalServer;
 
 /// <summary>
 /// The server by itself, for several players. It takes ASP.NET Core's usual arguments for addresses and certificate,
-/// <c>--data</c> for its file and <c>--content</c> for the game's content folder.
+/// <c>--data</c> for its file and <c>--content</c> for the game's content folder. With <c>--gift</c> and <c>--to</c>
+/// it doesn't serve, but leaves a gift for a player in that file.
 /// </summary>
 static class SharedServer
 {
@@ -24,9 +27,26 @@ static class SharedServer
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var file = builder.Configuration["data"] ?? Path.Combine(home, "KovaneServer", "server.db");
         using var server = new GameServer(file, content, static () => DateTime.UtcNow, Console.Error.WriteLine);
+        if (builder.Configuration["gift"] is { } gift)
+            return SendGift(server, builder.Configuration["to"] ?? "", gift);
         await using var host = server.Serve(builder);
         await host.RunAsync();
         return 0;
+    }
+
+    static int SendGift(GameServer server, string supportId, string gift)
+    {
+        try
+        {
+            if (server.Packages.SendGift(supportId, JsonSerializer.Deserialize<JsonObject>(gift) ?? throw new JsonException("It is null.")))
+                return 0;
+            Console.Error.WriteLine($"No player has the id \"{supportId}\". Name one with --to.");
+        }
+        catch (JsonException exception)
+        {
+            Console.Error.WriteLine($"The gift is no JSON object: {exception.Message}");
+        }
+        return 1;
     }
 
     static string? FindContent()

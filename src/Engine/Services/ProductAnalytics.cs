@@ -10,7 +10,6 @@ public static class ProductAnalytics
 
     static IConfigListener? _configListener;
     static IReadOnlyDictionary<string, string> _defaults = new Dictionary<string, string>(), _config = _defaults;
-    static bool _isLinkPushed;
 
     public interface IConfigListener
     {
@@ -43,9 +42,8 @@ public static class ProductAnalytics
 
     public static void StartPush(IPushListener listener)
     {
-        if (!_isLinkPushed && LaunchLink.Url.Split("://", 2) is [_, var action])
-            listener.OnPushNotificationReceived(isDeepLink: true, action.TrimEnd('/'));
-        _isLinkPushed = true;
+        if (LaunchLink.TakeAction() is { } action)
+            listener.OnPushNotificationReceived(isDeepLink: true, action);
     }
 
     /// <summary>A remote configuration arrives.</summary>

@@ -59,6 +59,50 @@ public sealed class GiftStory : PlayerTest
         Assert.Equal(["other"], Game.DeepLinks);
     }
 
+    [Theory]
+    [InlineData("kovane://welcome", true, typeof(DeepLinkDialog), 5)]
+    [InlineData("kovane://welcome", false, null, 0)]
+    [InlineData("kovane://server_notification_gift_hard/", false, typeof(NotificationRewardDialog), 25)]
+    [InlineData("--server http://localhost", true, null, 0)]
+    public void A_link_among_the_arguments_brings_its_gift(string arguments, bool isNew, Type? dialog, int gift)
+    {
+        _player.StartToIsland();
+        var before = Crystals;
+        _player.Close();
+        if (isNew)
+            _player.Computer = "laptop";
+        LaunchLink.Read(arguments.Split(' '));
+        try
+        {
+            _player.TakesLessons = true;
+            _player.StartToIsland();
+            _player.Wait(3);
+            Assert.Equal(dialog, Stage.Root.GetAllInChildren<WindowBehaviour>().SingleOrDefault(window => window.IsOpen)?.GetType());
+            if (GamePlayer.Find<NotificationRewardDialog>() is { } pushed)
+                _player.Answer(pushed, "getButton");
+            Assert.Equal(before + gift, Crystals);
+        }
+        finally
+        {
+            LaunchLink.Read([]);
+        }
+    }
+
+    [Fact]
+    public void Whoever_runs_the_server_can_send_a_gift_to_a_players_id()
+    {
+        var packages = _player.GoOnline().Server.Packages;
+        _player.StartToIsland();
+        _player.WaitForServer();
+        var before = Crystals;
+        var gift = System.Text.Json.Nodes.JsonNode.Parse("""{"title":"Sorry","items":[{"name":"hard","quantity":30}]}""")!.AsObject();
+        Assert.False(packages.SendGift("nobody", gift));
+        Assert.True(packages.SendGift(Game.Server.SupportID!, gift));
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        Assert.Contains("Sorry", GamePlayer.TextsOf(_player.WaitFor<SupportDialog>()));
+        Assert.Equal(before + 30, Crystals);
+    }
+
     [Fact]
     public void A_gift_of_the_support_team_arrives_once_although_the_server_sends_it_again()
     {
