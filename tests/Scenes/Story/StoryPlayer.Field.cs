@@ -87,6 +87,8 @@ public sealed partial class StoryPlayer
 
     bool Clear(Entity obstacle)
     {
+        if (CostsCrystals(obstacle))
+            return GoRound(obstacle);
         var name = obstacle.GetId();
         if (obstacle.Match(out RemoveByRoulette roulette) && !CanRemoveObstacleBubble.IsLocked(obstacle))
             return Argue(obstacle, roulette);
@@ -115,6 +117,19 @@ public sealed partial class StoryPlayer
             throw new InvalidOperationException($"Nobody comes to clear {name}.");
         _player.Wait(0.5);
         return true;
+    }
+
+    static bool CostsCrystals(Entity obstacle) => obstacle.Match(out ObstacleBalance balance) && balance.NeedResources?.ContainsKey("hard") == true;
+
+    /// <summary>The cheapest way may lead through a pepper sack. He clears the growth beside it until there is another.</summary>
+    bool GoRound(Entity sack)
+    {
+        sack.Match(out Position place);
+        PutAway();
+        var growth = Game.CurrentWorld.Group<Obstacle, Without<Timer, NotInteract, AdReward>>().Enumerate<Position>()
+            .Where(found => !CostsCrystals(found.Entity) && !CanRemoveObstacleBubble.IsLocked(found.Entity) && Game.FieldView!.IsReachable(found.Entity))
+            .OrderBy(found => Math.Abs(found.Component1.x - place.x) + Math.Abs(found.Component1.y - place.y)).Select(found => found.Entity).FirstOrDefault();
+        return !growth.IsNull && Clear(growth);
     }
 
     /// <summary>He spends no crystals.</summary>
