@@ -121,6 +121,9 @@ public sealed partial class StoryPlayer : IDisposable
     {
         if (Input.IsHeld(Key.MouseLeft))
             _player.Hand.Release();
+        // Somebody has spoken to him in the middle of the stroke.
+        else if (Input.IsHeld(Key.Escape))
+            _player.Hand.Release(Key.Escape);
         else if (IsUnderWay)
             _player.Wait(0.5);
         // A tap meant for something beside a jar has started its film.
