@@ -42,6 +42,19 @@ public partial class Field : IInputBehaviour
 
     static Entity FrontEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
 
+    /// <summary>Another object's picture stands before the middle of this one's, or a cloud billows over it from the cells in front.</summary>
+    public bool IsHidden(Entity entity)
+    {
+        const int CloudReach = 2;
+        if (entity.Match(out Position position))
+            for (var x = 0; x <= CloudReach; x++)
+                for (var y = 0; y <= CloudReach; y++)
+                    if (IsUnderFog(new Cell(position.x - x, position.y - y)))
+                        return true;
+        return entity.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape
+            && FrontEntity(shape.Bounds.Center) is { IsNull: false } front && front != entity;
+    }
+
     /// <summary>Less than a quarter of the footprint can be touched.</summary>
     bool IsCovered(Entity entity)
     {

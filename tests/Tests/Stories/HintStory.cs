@@ -232,6 +232,31 @@ public sealed class HintStory : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_comes_back_by_itself_leaves_the_camera_alone_when_its_target_is_in_view()
+    {
+        _player.StartIn(Rested(1));
+        LookFor("grass", count: 5, GamePlayer.Thing("house"));
+        _player.WatchHint();
+        var place = Game.Camera!.Object.Position;
+        _player.Tap(_player.WaitFor<ObstacleBubble>().Object.GetAllInChildren<Button>()[^1]);
+        _player.WaitFor(() => Held("grass") > 0, atMost: 20);
+        _player.Wait(2);
+        Assert.True(Game.CurrentWorld.Group<Select, ObstacleBubble>().HasEntities());
+        Assert.Equal(place, Game.Camera.Object.Position);
+    }
+
+    [Fact]
+    public void An_obstacle_that_can_be_seen_is_offered_before_a_hidden_one_under_the_camera()
+    {
+        _player.StartIn(States.PlayedTo(12));
+        var field = Game.FieldView!;
+        var hidden = Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList().Select(static found => found.Entity)
+            .Where(obstacle => field.IsReachable(obstacle) && field.IsHidden(obstacle) && !CanRemoveObstacleBubble.IsLocked(obstacle)).ToList();
+        Game.Camera!.MoveTo(hidden[0], 0, null);
+        Assert.DoesNotContain(HintsHelper.GetClosestFieldObject<Obstacle>(static _ => true, reachable: true, Guid.Empty).Entity, hidden);
+    }
+
+    [Fact]
     public void Every_building_of_a_kind_that_needs_work_gets_an_arrow_until_a_window_opens()
     {
         _player.StartIn(Rested(1));

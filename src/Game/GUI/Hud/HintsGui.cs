@@ -6,14 +6,30 @@ public class HintsGui : Behaviour, IGuiBehaviour
     [Field] HintGui hintTemplate = null!;
 
     readonly List<Hint> hints = [];
+    bool _isUnasked;
 
     public HintGui HintTemplate => hintTemplate;
 
     public void Add(Hint hint)
     {
+        hint.IsUnasked = _isUnasked;
         hint.Update();
         if (hint.IsActive)
             hints.Add(hint);
+    }
+
+    /// <summary>The hints that the action adds are <see cref="Hint.IsUnasked"/>.</summary>
+    public void AddUnasked(Action add)
+    {
+        _isUnasked = true;
+        try
+        {
+            add();
+        }
+        finally
+        {
+            _isUnasked = false;
+        }
     }
 
     public void Clear()

@@ -72,7 +72,10 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         Fill(highlighted);
         ShowAnimation();
         _clickIgnoreTimer = _iconDisabledTimer = ClickIgnorePeriod;
-        Follow(highlighted);
+        if (isHighlighting)
+            Game.Gui.Hints.AddUnasked(() => Follow(highlighted));
+        else
+            Follow(null);
     }
 
     void Fill(Goals.Goal? highlighted)

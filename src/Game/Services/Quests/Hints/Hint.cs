@@ -7,6 +7,12 @@ public class Hint
 {
     enum Mode { Waiting, Shown, Hidden }
 
+    /// <summary>A click so many seconds ago may be followed by another.</summary>
+    const double ClickingSeconds = 0.6;
+
+    /// <summary>The share of the screen in which an object and its bubble keep clear of the HUD.</summary>
+    static readonly Rect WellInView = new(0.22f, 0.2f, 0.6f, 0.52f);
+
     readonly List<HintGui> hints = [];
     Mode mode;
 
@@ -20,15 +26,23 @@ public class Hint
 
     public bool IsActive => mode == Mode.Waiting || hints.Count > 0;
 
+    /// <summary>It follows on the player's work by itself, and so must not pull the field from under his pointer.</summary>
+    public bool IsUnasked { get; set; }
+
+    static bool IsPlayerClicking => (Time.LocalNow - Game.LastInputTime).TotalSeconds < ClickingSeconds;
+
+    static bool HasPlayerChosen => Game.CurrentWorld.Group<Select, ObstacleBubble, Without<ToRemove, Destroy>>().HasEntities();
+
     public virtual bool CanShow() => Game.Tutorial?.IsTutorialActiveStarted() != true && !Game.Gui!.WindowManager.TryGet(out RevenueDialog? _);
 
     public virtual void Show() { }
 
     public void Update()
     {
-        if (mode == Mode.Waiting && CanShow())
+        if (mode == Mode.Waiting && CanShow() && !(IsUnasked && IsPlayerClicking))
         {
-            Show();
+            if (!(IsUnasked && HasPlayerChosen))
+                Show();
             mode = Mode.Shown;
         }
         else if (mode == Mode.Shown && !CanShow())
@@ -60,8 +74,11 @@ public class Hint
     public void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
     {
         var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
-        Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
-        Game.Camera.SetDefaultSizeOut();
+        if (!IsUnasked || !IsWellInView(hintNavigation.CameraPos))
+        {
+            Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
+            Game.Camera.SetDefaultSizeOut();
+        }
         if (entity.Has<GenerateResourceBalance>() && entity.Has<Timer>() && entity.Has<PrefabView>() && !entity.Has<WaitBubble>())
             WaitBubble.ShowOver(entity);
         if (showHint)
@@ -70,6 +87,8 @@ public class Hint
         if (entity.Has<Position>() && !field.IsReachable(entity))
             HintsHelper.CreateWaypoints(entity);
     }
+
+    static bool IsWellInView(Vector3 point) => WellInView.Contains(Game.Camera!.WorldToScreenPoint(point.XY()) / new Vector2(Screen.Width, Screen.Height));
 
     protected void PointAt(HintNavigation target)
     {

@@ -8,6 +8,9 @@ public class HintNavigation
     const int BuildingPenalty = 10;
     const int SitePenalty = 1000;
 
+    /// <summary>An obstacle that is hard to see counts as so much farther away.</summary>
+    const float HiddenPenalty = 8;
+
     /// <summary>How far the arrow stands above the middle of a footprint, as a share of the footprint's height.</summary>
     const float ArrowLift = 0.4f;
 
@@ -39,7 +42,10 @@ public class HintNavigation
         var (left, right) = (field.FieldToWorldPosition(position.Value, 0, size.y).X, field.FieldToWorldPosition(position.Value, size.x, 0).X);
         var (top, bottom) = (field.FieldToWorldPosition(position.Value, size.x, size.y).Y, field.FieldToWorldPosition(position.Value).Y);
         var center = new Vector3((left + right) / 2, (top + bottom) / 2, 0);
-        Update(center, cameraDist ?? DistanceTo(center), position, size, new Vector3(0, (top - bottom) * ArrowLift, 0), entity, resource);
+        var distance = cameraDist ?? DistanceTo(center);
+        if (cameraDist == null && distance < CameraDist && entity.Has<Obstacle>() && field.IsHidden(entity))
+            distance += HiddenPenalty;
+        Update(center, distance, position, size, new Vector3(0, (top - bottom) * ArrowLift, 0), entity, resource);
     }
 
     public static float DistanceTo(Vector3 point) => Vector3.Distance(Game.Camera!.Object.Position, point);

@@ -23,7 +23,7 @@ public partial class Resource
         if (VazuZududuv.Resource.GetValue(resource) >= count)
         {
             if (!IsPlayerBusy && waiting.IsValid() && waiting.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
-                HintsHelper.ClearStage().Add(new FieldObjectHint(waiting));
+                Game.Gui!.Hints.AddUnasked(() => HintsHelper.ClearStage().Add(new FieldObjectHint(waiting)));
         }
         else if (IsHintEntity(entity))
         {
@@ -42,7 +42,7 @@ public partial class Resource
             return;
         // The arrow over the last source would outstay it.
         Game.Gui!.Hints.Clear();
-        HintsHelper.FindResource(pending.Resource, pending.Entity, pending.Count);
+        Game.Gui.Hints.AddUnasked(static () => HintsHelper.FindResource(pending.Resource, pending.Entity, pending.Count));
     }
 
     /// <summary>An obstacle or a gift that gives what the pending request asks for.</summary>
