@@ -117,7 +117,11 @@ public static partial class CollectResourceSystem
             // The save that holds a new pet's energy must not hold the pet as new, or a kill would pay it again.
             if (entity.Match(out PetView pet))
                 Feeding.OnPetEmptied(pet);
-            if (Restart(entity) is { IsNull: false } next && !next.Has<Select>())
+            var next = Restart(entity);
+            // Selected, a spring would open its upgrade window under the pointer, where a second click hands over goods.
+            if (next.Has<GenerateEnergyBalance>() && next.Has<BuildingBalance>() && !next.Has<Upgrading>())
+                SelectSystem.ShowRest(next);
+            else if (!next.IsNull && !next.Has<Select>())
                 SelectSystem.SelectEntity(next);
             Game.Save();
         });

@@ -149,8 +149,11 @@ public static partial class SelectSystem
             ShowPanel(entity, UpgradeWindow.FieldGui);
     }
 
-    static void OnRestingEnergySource(Entity entity)
+    /// <summary>Tells when a source of energy gives again, if it will.</summary>
+    public static void ShowRest(Entity entity)
     {
+        if (!entity.Has<Timer>() || entity.Has<GenerateCooldownBubble>())
+            return;
         var bubble = Pool.GetInstance(Game.Gui!.GenerateCooldownBubble, Field.Gui!.Container);
         entity.Add(bubble);
         bubble.Show(entity);

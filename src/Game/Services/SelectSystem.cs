@@ -33,7 +33,7 @@ public static partial class SelectSystem
         }
 
         world.Group<With<Select, GenerateEnergyBalance, Timer>, WithAny<BuildingBalance, DecorBalance>, Without<GenerateCooldownBubble, UpgradeCompletedGoal>, Without<Upgrading, BuildSession>>()
-            .ForeachDeprecated(OnRestingEnergySource);
+            .ForeachDeprecated(ShowRest);
         world.Group<With<Select, GenerateResourceBalance, PrefabView, Timer>, Without<WaitBubble>>().ForeachDeprecated(WaitBubble.ShowOver);
         world.Group<Select.Added>().ForeachDeprecated<OfferGiver, ObjectTag>(OnOfferGiver);
         world.Group<Select, BuildingBalance, Without<BuildSession, Upgrading>, Without<Obstacle, Move, BaseFieldGui>>().ForeachDeprecated(OnBuilding);

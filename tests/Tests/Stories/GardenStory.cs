@@ -96,7 +96,7 @@ public sealed class GardenStory : PlayerTest
     [InlineData(1, 1, 1, 0, false)]
     public void A_spring_gives_so_many_times_and_then_sinks_a_level(int level, int left, int levelAfter, int leftAfter, bool goesOn)
     {
-        _player.StartIn(States.BuildingStanding("simmer", level));
+        _player.StartIn(States.AtLevel(30) + States.BuildingStanding("simmer", level));
         var (spring, energy) = (GamePlayer.Thing("simmer"), Held("energy"));
         spring.Set(new VazuZududuv.Index(left));
         _player.Wait(0.5);
@@ -105,6 +105,8 @@ public sealed class GardenStory : PlayerTest
         _player.Wait(0.5);
         spring.Match(out Level now, out VazuZududuv.Index index);
         Assert.Equal((energy + revenue, levelAfter, leftAfter, goesOn), (Held("energy"), now.Value, index.Value, spring.Has<Timer>()));
+        Assert.Null(GamePlayer.Find<UpgradeWindow>());
+        Assert.Equal(goesOn, spring.Has<GenerateCooldownBubble>());
     }
 
     [Fact]
