@@ -61,10 +61,10 @@ public class MoveView : Behaviour, IViewComponent
             item.Color = (isFree ? Free : Taken).WithAlpha(item.Color.A);
         }
 
-        // Where something is in the way, the cells have to be seen over it.
+        // Where something is in the way, the cells have to be seen over it, and the taken ones over what is carried, too.
         var layer = isBlocked ? SortingLayer.Default : SortingLayers.Cells;
         foreach (var (item, _) in _items)
-            item.SortingLayerId = layer;
+            item.SortingLayerId = item.Color.WithAlpha(1) == Taken ? SortingLayers.Selection : layer;
     }
 
     /// <summary>The object may not stand here. Says so only when the cells can be seen in full.</summary>

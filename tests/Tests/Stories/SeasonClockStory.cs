@@ -103,6 +103,23 @@ public sealed class SeasonClockStory : PlayerTest
     }
 
     [Fact]
+    public void Escape_turns_the_line_of_the_season_s_lesson_and_the_next_click_counts()
+    {
+        _player.StartIn(States.SeasonBegun(0.5));
+        States.ForgetSeasonLesson();
+        _player.Answer(_player.WaitFor<GoldPassSrartDialog>(), "goButton");
+        _player.WaitFor(() => GamePlayer.LessonStep != null, atMost: 5);
+        _player.Wait(1);
+        _player.Escape();
+        _player.Wait(0.2);
+        var drawer = _player.WaitFor<GoldPassDialog>();
+        Assert.Null(GamePlayer.LessonStep);
+        _player.Tap(drawer.Object.GetAllInChildren<Button>().First(static button => button.Object.Name.Contains("close", StringComparison.OrdinalIgnoreCase)));
+        _player.Wait(1);
+        Assert.False(drawer.IsOpen);
+    }
+
+    [Fact]
     public void The_season_waits_for_its_level_and_keeps_its_own_dates()
     {
         _player.Away(States.FirstSeason.AddDays(10.5) - _player.Now);

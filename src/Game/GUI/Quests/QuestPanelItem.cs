@@ -25,6 +25,7 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
     Entity _entity;
     QuestSettings? _quest;
     Tween? _highlightSequence;
+    long _shownFrame;
 
     bool IsDone { get => _doneMark.Active; set => _doneMark.Active = _doneRays.Active = value; }
 
@@ -45,8 +46,18 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
 
         (Object.LocalScale, _scaleTransform.LocalScale) = (Vector3.Zero, Vector3.One);
         Object.ScaleTo(1, _showDuration).Ease(EaseKind.BounceOut);
-        Object.SiblingIndex = 0;
+        GoToTop();
     }
+
+    /// <summary>Of those that come together, as after a start, the later in the story stands higher: that is how they came the first time.</summary>
+    void GoToTop()
+    {
+        _shownFrame = Engine.Stage.Frame;
+        Object.SiblingIndex = Object.Parent!.GetAllInChildren<QuestPanelItem>(includeInactive: true)
+            .Count(other => other._shownFrame == _shownFrame && other.PlaceInStory > PlaceInStory);
+    }
+
+    int PlaceInStory => Game.Quests.Definitions.TakeWhile(quest => quest != _quest).Count();
 
     /// <summary>The goal shown is the first that is left. Where the quest has no face, the goal takes its place.</summary>
     void ShowPictures()

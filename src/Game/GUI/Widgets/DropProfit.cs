@@ -100,7 +100,7 @@ public partial class DropProfit : Behaviour, IGuiBehaviour
     /// <summary>What has come out finishes its way: a closing dialog takes no reward with it.</summary>
     public void DestroyAllElements() { }
 
-    /// <summary>Ends all that belongs to a world which is left. The counters get their rewards all the same.</summary>
+    /// <summary>Ends all flights, as when their world is left. The counters get their rewards all the same.</summary>
     public void Cancel()
     {
         _disposable.Clear();

@@ -98,6 +98,8 @@ public class LevelUpDialog : WindowBehaviour
     protected override void OnOpen()
     {
         _needToShow = false;
+        // What is still in the air would cross the words, on its way to counters that are gone.
+        Game.Gui!.DropProfit.Cancel();
         Game.FieldView?.Gui?.Hide(includeResource: true);
         requirementsForLevelUpDialog.Initialize(_newLevelNumber - 1, LevelHeader.ExperienceAt(_newLevelNumber - 1), ShowNewLevelData);
     }
