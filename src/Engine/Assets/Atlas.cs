@@ -51,7 +51,7 @@ static class Atlas
         for (var i = 0; i < numbers.Length; i++)
             numbers[i] = float.Parse(words[i + 2], CultureInfo.InvariantCulture);
 
-        var page = new AtlasPage(Path.Combine(folder, words[1]), (int)numbers[0], (int)numbers[1]);
+        var page = new AtlasPage(Path.Combine(folder, words[1]), (int)numbers[0], (int)numbers[1]) { MayBeHalved = true };
         var drawn = new Vector2(numbers[2], numbers[3]);
         var inPicture = new Vector2(numbers[4], numbers[5]);
         var size = new Vector2(numbers[6], numbers[7]);

@@ -84,6 +84,9 @@ sealed unsafe partial class AtlasPage
         var bytes = 0;
         while (bytes <= BytesPerSecond * Time.UnscaledDelta && _fetching.Find(static page => page._fetch!.IsCompleted && !(Time.SinceStartup < page._givenUpUntil)) is { } page)
         {
+            if (page is { _isHalved: true, _need: Need.Whole, _givenUpUntil: null })
+                page.Rest();
+
             // One that a frame has waited for is there already.
             bytes -= page._bytes;
             if (page._givenUpUntil == null)

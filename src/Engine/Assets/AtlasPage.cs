@@ -19,9 +19,6 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
     /// <summary>The same while the pages there take more than <see cref="Budget"/>.</summary>
     const double ShortestRest = 1;
 
-    /// <summary>Bytes. What is in sight stays, whatever it takes.</summary>
-    internal const long Budget = 120_000_000;
-
     static readonly List<AtlasPage> _loaded = [];
 
     /// <summary>When the last frame was drawn. What it showed is still in sight, however long it took.</summary>
@@ -31,6 +28,9 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
     double _loadedAt;
     bool _wasRead;
     int _bytes;
+
+    /// <summary>Bytes. What is in sight stays, whatever it takes.</summary>
+    internal static long Budget => AreHalvesWorthIt ? 80_000_000 : 120_000_000;
 
     /// <summary>What the pages on the graphics card take.</summary>
     internal static long LoadedBytes { get; private set; }
@@ -71,7 +71,7 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
             return;
         Unload();
         LoadedBytes -= _bytes;
-        _bytes = 0;
+        (_bytes, _isHalved) = (0, false);
     }
 
     /// <summary>The picture, then its half, quarter... sizes down to one pixel. A damaged one is clear.</summary>
@@ -81,6 +81,7 @@ sealed partial class AtlasPage(string path, int width, int height) : Texture(wid
         if (!_wasRead && levels.Length == Mipmaps.CountPixels(Width, Height) * 4)
             _silhouette = Silhouette.Of(levels, Width, Height);
         _wasRead = true;
+        levels = Needed(levels);
         _loaded.Add(this);
         _loadedAt = Time.SinceStartup;
         LoadedBytes += _bytes = levels.Length;

@@ -157,11 +157,16 @@ public sealed class Camera : Behaviour
         var view = View;
         AtlasPage.FetchAhead(renderers, this);
         Painter.Begin(view);
-        Culling.Begin(Row(0), Row(1), Target?.Width ?? Screen.Width, Target?.Height ?? Screen.Height);
+        var height = Target?.Height ?? Screen.Height;
+        var pixelsPerUnit = height / view.Height;
+        Culling.Begin(Row(0), Row(1), Target?.Width ?? Screen.Width, height);
         for (var i = renderers.Length - 1; i >= 0; i--)
-            if (renderers[i].Quads is { IsEmpty: false } shown && (HiddenLayers >> renderers[i].Object.Layer & 1) == 0 && shown.PlacedBounds.Overlaps(view)
-                && !AtlasPage.KeepsWaiting(renderers[i]))
-                Culling.AddBehind(shown);
+            if (renderers[i].Quads is { IsEmpty: false } shown && (HiddenLayers >> renderers[i].Object.Layer & 1) == 0 && shown.PlacedBounds.Overlaps(view))
+            {
+                AtlasPage.NoteSizes(shown, pixelsPerUnit);
+                if (!AtlasPage.KeepsWaiting(renderers[i]))
+                    Culling.AddBehind(shown);
+            }
         Culling.End();
         foreach (var quads in CollectionsMarshal.AsSpan(_extra)[.._extraCount])
             foreach (ref readonly var run in quads.Runs)

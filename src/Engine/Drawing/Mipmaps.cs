@@ -36,7 +36,7 @@ static class Mipmaps
         }
     }
 
-    static int Half(int length) => Math.Max(length / 2, 1);
+    public static int Half(int length) => Math.Max(length / 2, 1);
 
     // Most of their work comes at the start, before the compiler would have got round to them.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

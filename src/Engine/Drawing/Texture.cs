@@ -53,6 +53,9 @@ public class Texture : Living
     /// </summary>
     internal virtual ReadOnlySpan<byte> ReadLevels() => default;
 
+    /// <summary>What <see cref="ReadLevels"/> gave begins with the half size.</summary>
+    private protected virtual bool IsHalved => false;
+
     /// <summary>The graphics card has what <see cref="ReadLevels"/> gave.</summary>
     private protected virtual void DropLevels() { }
 
@@ -111,16 +114,18 @@ public class Texture : Living
         if (pixels.IsEmpty)
             return;
 
+        var (width, height) = IsHalved ? (Mipmaps.Half(Width), Mipmaps.Half(Height)) : (Width, Height);
+
         // All smaller versions together are a third of the whole.
-        var isGrey = pixels.Length < Width * Height * 4;
-        var levels = pixels.Length > Width * Height * (isGrey ? 1 : 4) ? BitOperations.Log2((uint)Math.Max(Width, Height)) + 1 : 1;
+        var isGrey = pixels.Length < width * height * 4;
+        var levels = pixels.Length > width * height * (isGrey ? 1 : 4) ? BitOperations.Log2((uint)Math.Max(width, height)) + 1 : 1;
         var format = isGrey ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
         fixed (byte* data = pixels)
         {
             if (_id != 0)
-                Rlgl.UpdateTexture(_id, 0, 0, Width, Height, format, data);
+                Rlgl.UpdateTexture(_id, 0, 0, width, height, format, data);
             else
-                _id = Rlgl.LoadTexture(data, Width, Height, format, levels);
+                _id = Rlgl.LoadTexture(data, width, height, format, levels);
         }
         if (_id == 0)
         {
@@ -128,7 +133,7 @@ public class Texture : Living
             return;
         }
         if (HasMipmaps && levels == 1)
-            Rlgl.GenTextureMipmaps(_id, Width, Height, format, &levels);
+            Rlgl.GenTextureMipmaps(_id, width, height, format, &levels);
         SetSampling(_id, levels > 1);
     }
 

@@ -57,7 +57,8 @@ public class AtlasTests : WindowTest
     [WindowFact]
     public void Pages_beyond_the_budget_leave_soon_but_never_while_they_are_seen() => InWindow(() =>
     {
-        const int side = 2048, bytes = side * side * 4 * 4 / 3, count = (int)(AtlasPage.Budget / bytes) + 2;
+        const int side = 2048, bytes = side * side * 4 * 4 / 3;
+        var count = (int)(AtlasPage.Budget / bytes) + 2;
         GivePage(Page(128, side), side);
         var pictures = Enumerable.Range(0, count).Select(_ => new SceneObject { LocalScale = new Vector3(0.01f) }.Add<SpriteRenderer>()).ToList();
         foreach (var picture in pictures)
@@ -113,6 +114,43 @@ public class AtlasTests : WindowTest
             Sprites.GiveUpLate(0);
             group.Alpha = 1;
             Assert.True(SpinWait.SpinUntil(() => Draw()[960, 540] == Color.White, TimeSpan.FromSeconds(20)));
+        }
+        finally
+        {
+            AtlasPage.Fetches = false;
+        }
+        Assert.Empty(Errors);
+    });
+
+    [WindowFact]
+    public void A_picture_drawn_small_leaves_its_largest_version_out_until_it_is_drawn_large() => InWindow(() =>
+    {
+        const int side = 512, whole = side * side * 4 * 4 / 3;
+        GivePage(Page(255, side), side);
+        var picture = new SceneObject().Add<SpriteRenderer>();
+        long Show(float scale)
+        {
+            picture.Object.LocalScale = new Vector3(scale);
+            Assert.Equal(Color.White, Draw()[960, 540]);
+            return AtlasPage.LoadedBytes;
+        }
+
+        // What an earlier test has fetched arrives now, and not after its file has gone.
+        Draw();
+        try
+        {
+            foreach (var fetches in new[] { false, true })
+            {
+                AtlasPage.Fetches = fetches;
+                AtlasPage.UnloadSince(double.MinValue);
+                var page = new AtlasPage(ContentFolder.PathOf("atlases/gui.0.page"), side, side) { MayBeHalved = true };
+                picture.Sprite = new Sprite { Name = "", Texture = page, Uv = new Rect(0, 0, 1, 1), Size = new Vector2(side / 2) };
+                Assert.InRange(Show(0.5f), whole / 4 - 4, whole / 4);
+
+                // It is never missing on the way, and stays whole.
+                Assert.True(SpinWait.SpinUntil(() => Show(4) > whole - 4, TimeSpan.FromSeconds(20)));
+                Assert.InRange(Show(0.5f), whole - 4, whole);
+            }
         }
         finally
         {
