@@ -19,7 +19,8 @@ public sealed class PortalDialogRow : Behaviour, IGuiBehaviour
     public void Init(int value, int max, Action? hintAction)
     {
         this.hintAction = hintAction;
-        valueText.Text = $"{value}/{max}";
+        // An island that has nothing of the kind says so: "0/0" reads like a fault.
+        valueText.Text = max > 0 ? $"{value}/{max}" : Strings.Get("gui/portal_window_none");
         complatedTransform.Active = value >= max;
         hintButton.Object.Active = value < max && hintAction != null;
     }
