@@ -72,7 +72,8 @@ public static partial class SelectSystem
         {
             if (level >= building.Levels.Count)
                 entity.Remove<UpgradeCompletedGoal>();
-            else if (!RefuseForLevel(building.Levels[level.LevelIndex]))
+            // A bare level over a spring that has just given energy reads as if it didn't work before then.
+            else if (!RefuseForLevel(building.Levels[level.LevelIndex], entity.Has<GenerateEnergyBalance>() ? "common/next_upgrade_level" : RequiredLevelKey))
                 return UpgradeWindow.FieldGui;
         }
         return null;

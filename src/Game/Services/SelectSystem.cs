@@ -183,6 +183,8 @@ public static partial class SelectSystem
 
     // ---- answers
 
+    const string RequiredLevelKey = "common/required_level";
+
     /// <summary>Says that the object waits for a quest, and points at the open one that leads there.</summary>
     public static void ShowQuestRequirement(Entity entity, Guid questId)
     {
@@ -203,11 +205,11 @@ public static partial class SelectSystem
     }
 
     /// <summary>True when the player's level is too low for the step; the player has been told then.</summary>
-    static bool RefuseForLevel(FieldObjectLevel step)
+    static bool RefuseForLevel(FieldObjectLevel step, string key = RequiredLevelKey)
     {
         if (Game.PlayerProfile.GetPlayerLevel() >= step.NeedLevelForUpgrade)
             return false;
-        ShowPopup(Strings.Get("common/required_level", ("level", Strings.Number(step.NeedLevelForUpgrade))));
+        ShowPopup(Strings.Get(key, ("level", Strings.Number(step.NeedLevelForUpgrade))));
         return true;
     }
 
