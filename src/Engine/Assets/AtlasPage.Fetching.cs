@@ -87,11 +87,12 @@ sealed unsafe partial class AtlasPage
             if (page is { _isHalved: true, _need: Need.Whole, _givenUpUntil: null })
                 page.Rest();
 
-            // One that a frame has waited for is there already.
-            bytes -= page._bytes;
-            if (page._givenUpUntil == null)
+            // One that a frame has waited for has given its memory back, and may even have left again.
+            if (page is { _givenUpUntil: null, _fetched: not null })
+            {
                 _ = page.Id;
-            bytes += page._bytes;
+                bytes += page._bytes;
+            }
             _fetching.Remove(page);
             page.DropLevels();
             page._fetch = null;

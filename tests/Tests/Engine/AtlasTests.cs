@@ -135,8 +135,6 @@ public class AtlasTests : WindowTest
             return AtlasPage.LoadedBytes;
         }
 
-        // What an earlier test has fetched arrives now, and not after its file has gone.
-        Draw();
         try
         {
             foreach (var fetches in new[] { false, true })
