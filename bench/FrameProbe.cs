@@ -10,7 +10,7 @@ static class FrameProbe
 {
     const int Count = 3600;
 
-    /// <summary>In that minute the egg timer comes and goes, a chore counts a minute of play, a picture is first seen, and a list grows.</summary>
+    /// <summary>In that minute the egg timer comes and goes, a chore counts a minute of play, and a list grows.</summary>
     const int Happenings = 10;
 
     public static void Run(bool withWindow)
@@ -37,12 +37,21 @@ static class FrameProbe
         var (garbage, frame) = (new GarbageWatch(), (Action)player.Frame + Frames.Collect);
         var time = Measure(player.Frame);
         for (var i = 0; i < Count; i++)
+        {
+            var (pictures, found) = (Pictures, garbage.Found.Count);
             garbage.Watch(frame);
+
+            // A frame that loads a picture is no steady one.
+            if (pictures != Pictures && garbage.Found.Count > found)
+                garbage.Found.RemoveAt(found);
+        }
         Console.WriteLine($"{name}: {string.Join(", ", garbage.Found)}");
         Frames.PrintErrors(player);
         Limit.Tell($"a frame: {name}, {bubbles} bubbles", time, 0.5, "ms", MeasureFloor());
-        Limit.Tell($"  of {Count}, those that allocate with no text changed and nothing saved", garbage.Found.Count, Happenings, "frames");
+        Limit.Tell($"  of {Count}, those that allocate with no text changed, no picture loaded and nothing saved", garbage.Found.Count, Happenings, "frames");
     }
+
+    static (long, int) Pictures => (AtlasPage.LoadedBytes, AtlasPage.PagesOnTheirWay);
 
     static double Measure(Action step)
     {

@@ -32,6 +32,8 @@ sealed unsafe partial class AtlasPage
     /// <summary>On in play. Off, every picture is complete in the frame that first shows it.</summary>
     internal static bool Fetches { get; set; }
 
+    internal static int PagesOnTheirWay => _fetching.Count;
+
     /// <summary>The next pictures show a scene that wasn't there before.</summary>
     internal static void ExpectMany() => _expectedAt = Stage.Frame;
 
