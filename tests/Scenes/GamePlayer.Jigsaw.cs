@@ -3,21 +3,11 @@ namespace TestScenes;
 // The jigsaw and the calendar. The calendar opens unasked, so a player meets it only after SeeCalendar.
 public sealed partial class GamePlayer
 {
-    (CalendarDescription? Record, int StartLevel) _calendar;
+    bool _seesCalendar;
 
-    public bool SeesCalendar { get; private set; }
+    public void SeeCalendar(bool sees = true) => _seesCalendar = sees;
 
-    public void SeeCalendar(bool sees = true) => SeesCalendar = sees;
-
-    /// <summary>It stays shut below its start level, which is put out of reach in the design data of each start.</summary>
-    void KeepCalendarShut()
-    {
-        if (Game.BalanceManager?.Profile.Calendar is not { } calendar)
-            return;
-        if (calendar != _calendar.Record)
-            _calendar = (calendar, calendar.StartLevel);
-        calendar.StartLevel = SeesCalendar ? _calendar.StartLevel : int.MaxValue;
-    }
+    void KeepCalendarShut() => CalendarGiftSystem.OpensUnasked = _seesCalendar;
 
     /// <summary>Taps a leaf, the first being 0.</summary>
     public void TapLeaf(int index) => Answer(WaitForOffer<CalendarWindow>().Object.GetAllInChildren<CalendarDialogSlot>()[index], "_button");

@@ -8,6 +8,7 @@ public sealed partial class Game
         ForgetOwn();
         AdLogger.Forget();
         Analytics.Forget();
+        CalendarGiftSystem.Forget();
         CanUpgradeSystem.Forget();
         ClansDialog.Forget();
         ConfirmGui.Forget();

@@ -208,7 +208,7 @@ public sealed partial class RestlessPlayer
         var (undisturbed, island) = (new Belongings(), Game.CurrentWorld.Name);
 
         // A game that has run through midnight doesn't offer the new leaf, but a start would.
-        var (sawCalendar, hasLeafLeft) = (_player.SeesCalendar, Game.CalendarSystem.IsGiftWaiting);
+        var (sawCalendar, hasLeafLeft) = (CalendarGiftSystem.OpensUnasked, Game.CalendarSystem.IsGiftWaiting);
         _player.SeeCalendar(sawCalendar && !hasLeafLeft);
         Note($"kills the game at that save{(hasLeafLeft ? $", with leaf {Game.CalendarSystem.GetCalendarProgress().GiftIndex + 1} untorn" : "")}");
         _player.Kill();

@@ -6,6 +6,9 @@ public class CalendarGiftSystem
     readonly CalendarDescription _calendarDescription = ParseCalendar();
     CalendarProgress _calendarProgress;
 
+    /// <summary>Tests that are about something else switch it off.</summary>
+    public static bool OpensUnasked { get; set; } = true;
+
     /// <summary>Today's gift hasn't been taken.</summary>
     public bool IsGiftWaiting => GetSlots().Count > 0 && _calendarProgress.CollectTime.Date < Game.Now.Date;
 
@@ -36,7 +39,7 @@ public class CalendarGiftSystem
 
     public void CheckGiftAvailable()
     {
-        if (Game.PlayerProfile.GetPlayerLevel() >= _calendarDescription.StartLevel && IsGiftWaiting)
+        if (OpensUnasked && Game.PlayerProfile.GetPlayerLevel() >= _calendarDescription.StartLevel && IsGiftWaiting)
             ActivateGift(cheat: false);
     }
 
@@ -71,4 +74,6 @@ public class CalendarGiftSystem
         Store(_calendarProgress.GiftIndex + 1, Game.Now);
         Analytics.OnCalendarGiftCollected(_calendarProgress.GiftIndex);
     }
+
+    public static void Forget() => OpensUnasked = true;
 }
