@@ -59,9 +59,11 @@ public sealed partial class RestlessPlayer
     {
         var (field, hud) = (Game.FieldView!, GamePlayer.Hud);
         Demand(!field.IsSellMode && !field.IsStorageMode && !ConfirmGui.IsMovingEntityWindow, "The field is still in a mode of placing.");
+
+        // A visit shows neither bubbles nor counters.
         var isVisiting = Game.CurrentWorldType == WorldType.Guest;
         Demand(isVisiting || hud.Container.Get<CanvasGroup>() is not { Alpha: < 1 }, "The bubbles stay hidden.");
-        Demand(hud.Resources.Object.GetAllInChildren<Control>().Exists(control => control.IsInteractable), "The counters take no taps.");
+        Demand(isVisiting || hud.Resources.Object.GetAllInChildren<Control>().Exists(control => control.IsInteractable), "The counters take no taps.");
         var closed = Stage.Root.GetAllInChildren<WindowBehaviour>().ConvertAll(window => window.GetType().Name);
         Demand(closed.Count == 0, $"Neither open nor gone: {string.Join(", ", closed)}.");
 
