@@ -24,8 +24,7 @@ public abstract partial class ServerBase
             return false;
         try
         {
-            using var cipher = CreateCipher();
-            json = Packing.Parse(cipher.DecryptCbc(file, cipher.IV)) as JObject;
+            json = (ReadPackage(new MemoryStream(file)) ?? throw new InvalidDataException("The package is empty.")) as JObject;
         }
         catch (Exception exception) when (exception is CryptographicException || IsOfBadData(exception))
         {
@@ -33,6 +32,9 @@ public abstract partial class ServerBase
         }
         return json != null;
     }
+
+    /// <summary>Deciphers a stored package from its first byte, reads its JSON and closes the stream.</summary>
+    protected abstract JToken? ReadPackage(Stream file);
 
     /// <summary>Stores a package that the game has changed. The next start fetches the server's again.</summary>
     public void SetPackage(string name, JObject json)

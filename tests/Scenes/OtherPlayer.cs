@@ -89,6 +89,10 @@ public sealed partial class OtherPlayer : ServerBase
         }
     }
 
+    protected override JToken? ReadPackage(Stream file) => Game.ReadStream<JToken>(file, out _, checkForCrypto: false, leaveOpen: false);
+
+    protected override void OnFilesCorrupted() => Events.Add("FilesCorrupted");
+
     protected override bool OnBeforeSync()
     {
         Listen($"user.{UserId}");

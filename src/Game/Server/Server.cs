@@ -150,6 +150,8 @@ public partial class Server : Valdrix.ServerBase
 
     protected override void ResetAuthData() => Game.OnAuthCorrupted();
 
+    protected override JToken? ReadPackage(Stream file) => Game.ReadStream<JToken>(file, out _, checkForCrypto: false, leaveOpen: false);
+
     protected override void OnFilesCorrupted() => Game.OnServerFilesCorrupted();
 
     protected override int? ParseVersion(string text) =>

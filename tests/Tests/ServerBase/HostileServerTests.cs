@@ -65,6 +65,26 @@ public sealed class HostileServerTests : ClientTest
     }
 
     [Fact]
+    public void A_stored_package_comes_back_as_it_was_or_is_reported_as_damaged()
+    {
+        const string Text = """{"until":"2030-01-02T03:04:05+02:00"}""";
+        const string File = Store + "Server/packages/user.json";
+        using var cipher = ServerBase.CreateCipher();
+        var whole = cipher.EncryptCbc(Encoding.UTF8.GetBytes(Text), cipher.IV);
+        DataFolder.Write(File, whole);
+        Assert.True(_ada.TryGetPackage("user", out var package));
+        Assert.Equal(Text, package.ToString(Newtonsoft.Json.Formatting.None));
+
+        foreach (var length in new[] { 0, 16, whole.Length - 1 })
+        {
+            DataFolder.Write(File, whole[..length]);
+            _ada.Events.Clear();
+            Assert.False(_ada.TryGetPackage("user", out _));
+            Assert.Equal(["FilesCorrupted"], _ada.Events);
+        }
+    }
+
+    [Fact]
     public void A_package_cannot_name_a_file_outside_the_store()
     {
         var evil = JArray.Parse("""[null, 7, {"drev":[]}, {"name_admin":"u_info","collect_name":"../../evil"}, {"name_admin":"u_info","collect_name":"..\\evil"}]""");

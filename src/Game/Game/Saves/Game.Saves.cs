@@ -225,11 +225,11 @@ public sealed partial class Game
         return encryptedStream = new CryptoStream(stream, cipher.CreateDecryptor(), CryptoStreamMode.Read, leaveOpen);
     }
 
-    /// <summary>Reads JSON from what may be enciphered; see <see cref="GetStream"/>.</summary>
+    /// <summary>Reads JSON from what may be enciphered; see <see cref="GetStream"/>. Texts that look like dates stay as they are.</summary>
     public static T? ReadStream<T>(Stream stream, out Stream? encryptedStream, bool checkForCrypto, bool leaveOpen)
     {
         using var text = new StreamReader(GetStream(stream, out encryptedStream, checkForCrypto, leaveOpen), Encoding.UTF8, leaveOpen: leaveOpen);
-        using var reader = new JsonTextReader(text);
+        using var reader = new JsonTextReader(text) { DateParseHandling = DateParseHandling.None };
         return new Newtonsoft.Json.JsonSerializer().Deserialize<T>(reader);
     }
 
