@@ -54,8 +54,7 @@ public sealed class IslandGround : Behaviour
     {
         _enteredAt = Time.SinceStartup;
         Sprites.ExpectMany();
-        if (_island == Game.HomeIslandName)
-            NativeHeap.TrimSoon();
+        NativeHeap.TrimSoon();
         Engine.Stage.Find<Sea>()?.Water = _water;
     }
 
