@@ -3,10 +3,10 @@ namespace TestScenes;
 /// <summary>What the player has at one moment, in a form that outlasts the game.</summary>
 sealed class Belongings
 {
-    /// <summary>Amounts, with what lies on the ground.</summary>
+    /// <summary>Amounts, with what lies on the ground. Animals count here: they come with a level, and that with work.</summary>
     readonly Dictionary<string, int> _amounts = [];
 
-    /// <summary>Buildings, decorations and animals by kind, wherever they are. What isn't paid for yet doesn't count.</summary>
+    /// <summary>Buildings and decorations by kind, wherever they are. What isn't paid for yet doesn't count.</summary>
     readonly Dictionary<string, int> _owned = [];
 
     /// <summary>How far each object has got, by its kind and place.</summary>
@@ -34,8 +34,10 @@ sealed class Belongings
                 _obstacles[$"{id.Value} at {cell.x},{cell.y}"] = (id.Value, thing.Has<Removing>());
             else if (thing.Match(out Position place))
                 _progress[$"{id.Value} {place.x},{place.y}"] = $"{(thing.Match(out Level level) ? level.Value : 0)} {thing.Has<BuildStage>()} {new Multi<GenerateSession>(thing).Count} {new Multi<ProductionSession>(thing).Count} {thing.Has<GardenFieldSession>()}";
-            if (thing.Has<BuildingBalance>() || thing.Has<DecorBalance>() || thing.Has<AnimalBalance>())
+            if (thing.Has<BuildingBalance>() || thing.Has<DecorBalance>())
                 Add(_owned, id.Value, 1);
+            else if (thing.Has<AnimalBalance>())
+                Add(_amounts, id.Value, 1);
         }
         foreach (var (_, record) in Game.CurrentWorld.Group().Enumerate<RemovedObstacle>())
             if (Game.Settings.TryGet((Settings)record.Settings, out ID kind))

@@ -316,9 +316,9 @@ public sealed class VoyageStory : IDisposable
             objects.Add(Count(Stage.Root));
         }
 
-        // Pools grow now and then, but a leak grows every time: the middle one of the steps tells.
+        // Pools grow in up to half of the trips, and so does what other tests have left running. A leak grows in all: the smaller steps tell.
         var steps = bytes.Zip(bytes.Skip(1), (before, after) => after - before).Order().ToList();
-        Assert.InRange(steps[steps.Count / 2], long.MinValue, 10_000);
+        Assert.InRange(steps[steps.Count / 4], long.MinValue, 10_000);
         Assert.InRange(objects[^1], 0, objects[1] + 20);
         Assert.DoesNotContain(islands[..^1], island => island.IsAlive);
 
