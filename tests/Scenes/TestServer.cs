@@ -17,7 +17,14 @@ public sealed class TestServer : IDisposable
         Start();
         var connections = Gateway.CreateHandler(() => _running?.Socket ?? Task.FromException<string>(new IOException("The server is down.")));
         line?.InnerHandler = connections;
-        Gateway = new Gateway(new Uri("http://localhost"), line ?? (HttpMessageHandler)connections, () => HasNetwork);
+        Gateway = new Gateway(new Uri("http://localhost"), new Cable(this) { InnerHandler = line ?? (HttpMessageHandler)connections }, () => HasNetwork);
+    }
+
+    /// <summary>The client tries to log in even without a network. That must fail, or an offline game would now and then be synced.</summary>
+    sealed class Cable(TestServer server) : DelegatingHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation) =>
+            server.HasNetwork ? base.SendAsync(request, cancellation) : Task.FromException<HttpResponseMessage>(new HttpRequestException("There is no network."));
     }
 
     /// <summary>The player who last started on it sets its clock.</summary>
