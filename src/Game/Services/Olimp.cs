@@ -118,13 +118,17 @@ public class Olimp
         return info.OlimpProgressionGoal == OlimpProgressionGoal.BuildLevel ? !built.Has<BuildStage>() || isPassed : !built.Has<BuildStage>() && isPassed;
     }
 
-    /// <summary>What the player has made of these settings at home: of several the last, and the null entity without any.</summary>
+    /// <summary>
+    /// What the player has made of these settings at home: of several the last, and the null entity without any. What still
+    /// hangs in his hand isn't saved, and isn't his.
+    /// </summary>
     public Entity GetHomeWorldEntity(Entity settingsEntity)
     {
         var last = Entity.Null;
         if (settingsEntity.Match(out Settings settings))
             foreach (var entity in Game.HomeWorld.MultipleObjects[settings])
-                last = entity;
+                if (entity.Has<Serializable>())
+                    last = entity;
         return last;
     }
 }

@@ -222,6 +222,9 @@ public sealed class LevelStory : IDisposable
         bool IsMet() => Game.Olimp.CreateOlimpProgressionItemInfo(kind, OlimpProgressionGoal.Create, 0).IsComplete;
         Game.Olimp.Initialize();
         Assert.False(IsMet());
+        _player.Pick("kitchen");
+        Assert.False(IsMet());
+        _player.Escape();
         States.BuildingStanding("kitchen", 1).Apply();
         Assert.True(IsMet());
     }
