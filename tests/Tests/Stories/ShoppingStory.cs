@@ -307,6 +307,20 @@ public sealed class ShoppingStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void What_the_shop_has_sold_out_is_shown_where_it_was_put_away(int stored, bool isForSale)
+    {
+        _player.StartIn(States.AtLevel(9) + States.PutAway([.. Enumerable.Repeat("wrong_bench", stored)]));
+        ShopDialog.MarkToOpen(States.GuidOf("wrong_bench"));
+        _player.Tap(Field.Gui!.BuildButton);
+        _player.Wait(1);
+        Assert.Equal(isForSale, Stage.Root.GetAllInChildren<ShopBuildingSlot>().Exists(static card => GamePlayer.IsPointedAt(card.GetImageTransform())));
+        Assert.Equal(!isForSale, Stage.Root.GetAllInChildren<StorageSlot>().Exists(static card => GamePlayer.IsPointedAt(card.GetImageTransform())));
+        Assert.Empty(_player.Errors);
+    }
+
     [Fact]
     public void What_was_put_away_at_home_is_not_offered_on_another_island()
     {

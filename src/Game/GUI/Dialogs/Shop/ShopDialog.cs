@@ -78,10 +78,13 @@ public class ShopDialog : WindowBehaviour
     public SceneObject? ShowItem(Guid settings, bool fast)
     {
         foreach (var kind in (ReadOnlySpan<ShopTab.Tab>)[ShopTab.Tab.Buildings, ShopTab.Tab.Decor, ShopTab.Tab.AdditionalDecor])
-            if (GetSection(kind).Has(settings))
+            if (GetSection(kind).Has(settings) && !(_storageSection.Has(settings) && IsSoldOut(kind, settings)))
                 return TurnTo(kind, settings, fast);
         return ShowStorageItem(settings, fast);
     }
+
+    /// <summary>Whoever has all there are, but has put some away, needs those.</summary>
+    static bool IsSoldOut(ShopTab.Tab tab, Guid settings) => ShopCatalogue.GetEntries(tab).Exists(entry => entry.Settings == settings && entry.IsComplete);
 
     /// <summary>The same among what the player has put away.</summary>
     public SceneObject? ShowStorageItem(Guid settings, bool fast)
