@@ -274,17 +274,17 @@ public sealed partial class Game
         InGameCursor.SetCursor(Options.InGameCursor);
         Initialize();
         ReplaceGeneratedObjects();
-        OfferUpdateReward();
         Tutorial?.HideComponents();
         OnServerSynced();
         var (boostReason, boostMinutes) = GrantEnergyBoost();
         EnergyBoost.Initialize();
         LeaguesSystem.Initialize();
 
-        // Notifications need the time of the last visit, which showing the world overwrites.
-        Notifications.Instance?.Initialize();
+        // Showing the world overwrites the time of the last visit.
+        var wasAwayForLong = Notifications.WasAwayForLong();
         if (!TryGoToLastIsland())
             OnWorldLoaded();
+        Greet(wasAwayForLong);
         Quests.CheckQuestsToStart();
         Olimp.Initialize();
         LevelUpDialog.Initialize();
@@ -297,6 +297,18 @@ public sealed partial class Game
             ("notification", Notifications.GetOpenNotificationID()),
             ("reward_type", boostReason),
             ("reward_amount", boostMinutes));
+    }
+
+    /// <summary>Opens the windows that belong to coming back. The way to an island would have closed them.</summary>
+    void Greet(bool wasAwayForLong)
+    {
+        OfferUpdateReward();
+        EnergyBoost.Announce();
+        Notifications.Instance?.Initialize(wasAwayForLong);
+
+        // The visit is saved already, and what it brought must not get lost.
+        if (needSave)
+            SaveForce();
     }
 
     /// <summary>Rewards a player who has updated from an older build to exactly the one that the server asks for.</summary>

@@ -59,26 +59,28 @@ public partial class Notifications : SingletonBehaviour<Notifications>
 
     public static void SetTestMode() => isTestMode = true;
 
-    public void Initialize()
+    /// <param name="wasAwayForLong">There is a present.</param>
+    public void Initialize(bool wasAwayForLong)
     {
         if (_initialized)
             return;
-        CheckLastTimeVisit();
+        if (wasAwayForLong && Game.Gui != null)
+            SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open();
         CheckSystemEnabled();
         _initialized = true;
     }
 
     static void CheckSystemEnabled() => IsSystemEnabled = Reminders.Presenter != null;
 
-    static void CheckLastTimeVisit()
+    /// <summary>The player's last visit to any of his islands is a month ago.</summary>
+    public static bool WasAwayForLong()
     {
-        if (!Game.HomeWorld.Singleton.Match(out LastVisitingTime home) || home.VisitTimestamp == 0 || Game.Gui == null)
-            return;
+        if (!Game.HomeWorld.Singleton.Match(out LastVisitingTime home) || home.VisitTimestamp == 0)
+            return false;
         var latest = home.VisitTimestamp;
         foreach (var (_, visit) in Game.HomeWorld.Group<Island>().Enumerate<LastVisitingTime>())
             latest = Math.Max(latest, visit.VisitTimestamp);
-        if (TimeSpan.FromSeconds(TimeUtils.ConvertToTimestamp(Game.Now) - latest).TotalDays > MissedTimeToReward)
-            SingletonWindowBehaviour.GetInstance<ComeBackDialog>().Open();
+        return TimeSpan.FromSeconds(TimeUtils.ConvertToTimestamp(Game.Now) - latest).TotalDays > MissedTimeToReward;
     }
 
     public static void Forget()

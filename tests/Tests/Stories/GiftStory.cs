@@ -20,6 +20,19 @@ public sealed class GiftStory : PlayerTest
         Assert.Null(GamePlayer.Find<ComeBackDialog>());
     }
 
+    [Fact]
+    public void Who_left_the_game_on_an_island_is_welcomed_there()
+    {
+        _player.StartIn(States.ReadyToSail);
+        _player.SailTo(States.FirstIsland);
+        var before = Crystals;
+        _player.ComeBackAfter(TimeSpan.FromDays(40));
+        Assert.Equal(States.FirstIsland, Game.CurrentWorld.Name);
+        _player.Wait(1);
+        Assert.All([typeof(EnergyBoostDialog), typeof(ComeBackDialog)], dialog => Assert.True(Game.Gui!.WindowManager.HasWindowOpenOrQueue(dialog), dialog.Name));
+        Assert.Equal(before + 100, Crystals);
+    }
+
     [Theory]
     [InlineData("_background")]
     [InlineData("_takeButton")]

@@ -41,15 +41,16 @@ public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISeria
             Update();
         }
         if (isActive)
-        {
-            if (Game.Gui != null)
-                SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open();
             Icon?.Show(fast: true);
-        }
         else
-        {
             Icon?.Hide(fast: true);
-        }
+    }
+
+    /// <summary>Tells the player of the boost that is running, if any.</summary>
+    public static void Announce()
+    {
+        if (isActive && Game.Gui != null)
+            SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open();
     }
 
     /// <summary>Ends it when its time has passed.</summary>
