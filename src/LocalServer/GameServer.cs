@@ -37,7 +37,7 @@ public sealed class GameServer : IDisposable
         Push = new Push(this);
         Players = new Players(this);
         Logins = new Logins(this);
-        Packages = new Packages(this);
+        Packages = new Packages(this, content);
         DeclinedGames = new DeclinedGames(this);
         _deals = new Deals(this);
         Clans = new Clans(this);

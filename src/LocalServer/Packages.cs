@@ -12,9 +12,9 @@ public sealed partial class Packages
     readonly GameServer _server;
     readonly Database _database;
 
-    public Packages(GameServer server)
+    public Packages(GameServer server, string content)
     {
-        (_server, _database) = (server, server.Database);
+        (_server, _database, Build) = (server, server.Database, ReadBuild(content));
         _database.Run($"""
             CREATE TABLE IF NOT EXISTS saves (player INTEGER REFERENCES players, name TEXT, version TEXT NOT NULL, data TEXT NOT NULL, PRIMARY KEY (player, name));
             CREATE TABLE IF NOT EXISTS gifts (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players, gift TEXT NOT NULL)
@@ -24,6 +24,9 @@ public sealed partial class Packages
         server.Routes.Add("upload", Routes.Any, Upload, LongestSave);
         server.Routes.Add("accept", "u_support/ObjectBundle", AcceptGift);
     }
+
+    /// <summary>The build that the server came with. Whoever plays an older one hears that there is a newer one.</summary>
+    public string Build { get; set; }
 
     [GeneratedRegex(@"\Au_(save|island\w{0,20})/[\w-]{1,64}\z")]
     private static partial Regex SaveName { get; }
@@ -43,10 +46,18 @@ public sealed partial class Packages
     Dictionary<string, object> Compose(Call call) => new()
     {
         ["c_object"] = new { ConfigFile = new[] { new { name = DesignData.FileName, download_url = $"{call.Origin}/{DesignData.FileName}", sha256 = _server.Design.Hash } } },
-        ["c_mainparam"] = new { MainParam = new[] { new { @namespace = "app_param", var_name = "upload_period", var_val = 30 } } },
+        ["c_mainparam"] = new { MainParam = new[] { Parameter("upload_period", "30"), Parameter("required_version_android", Build) } },
         ["u_info/User"] = new { public_id = _server.Players.Find(call.Player).Text("public_id") },
         ["u_support"] = new { ObjectBundle = _database.All($"SELECT json_set(gift, '$.id', id) AS gift FROM gifts WHERE player = {call.Player}").ConvertAll(row => JsonNode.Parse(row.Text("gift"))) },
     };
+
+    static object Parameter(string name, string value) => new { @namespace = "app_param", var_name = name, var_val = value };
+
+    static string ReadBuild(string content)
+    {
+        var build = JsonNode.Parse(File.ReadAllBytes(Path.Combine(content, "settings", "Settings", "build.json")))!;
+        return $"{build["majorVersion"] ?? 0}.{build["minorVersion"] ?? 0}.{build["fixVersion"] ?? 0}";
+    }
 
     static string VersionOf(object content) => Tokens.Hash(GameServer.ToJson(content))[..16];
 

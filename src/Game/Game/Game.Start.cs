@@ -194,7 +194,7 @@ public sealed partial class Game
     /// <summary>The root is the last object of the scene to be enabled, so everything else is there by now.</summary>
     protected override void OnEnabled()
     {
-        _toViewMode = TransitionMode.None;
+        (_toViewMode, _retry) = (TransitionMode.None, null);
         if (HomeWorld == null || _reset)
         {
             Init();

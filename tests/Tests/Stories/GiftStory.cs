@@ -102,6 +102,39 @@ public sealed class GiftStory : PlayerTest
     }
 
     [Fact]
+    public void Who_has_updated_to_the_servers_build_is_thanked_once()
+    {
+        _player.GoOnline();
+        _player.StartToIsland();
+        var before = Crystals;
+        _player.Close();
+        var path = Path.Combine(_player.DataPath, "save.json");
+        using (var save = new StreamReader(Game.GetStream(new MemoryStream(File.ReadAllBytes(path)), out _, checkForCrypto: true, leaveOpen: false)))
+            File.WriteAllText(path, save.ReadToEnd().Replace("\"Version\":2000000", "\"Version\":1900000"));
+
+        _player.StartToIsland();
+        Assert.Contains(Strings.Get("gui/weak_update/reward"), GamePlayer.TextsOf(_player.WaitFor<RevenueDialog>()));
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        _player.Wait(1);
+        Assert.Equal((null, before + 10), (GamePlayer.Find<RevenueDialog>(), Crystals));
+    }
+
+    [Fact]
+    public void Who_plays_an_older_build_than_the_server_hears_of_the_newer_one()
+    {
+        var packages = _player.GoOnline().Server.Packages;
+        _player.StartToIsland();
+        Assert.DoesNotContain(GamePlayer.Hud.Object.GetAllInChildren<Button>(), static button => button.Object.Name == "_weakUpgradeButton");
+        _player.Close();
+
+        packages.Build = "2.0.1";
+        _player.StartToIsland();
+        _player.Wait(1);
+        _player.Answer(GamePlayer.Hud, "_weakUpgradeButton");
+        _player.WaitFor<WeakUpgradeDialog>();
+    }
+
+    [Fact]
     public void Whoever_runs_the_server_can_send_a_gift_to_a_players_id()
     {
         var packages = _player.GoOnline().Server.Packages;
