@@ -204,6 +204,25 @@ public sealed class ClanWindowStory : PlayerTest
     }
 
     [Fact]
+    public void What_was_read_stays_read_when_its_writer_leaves()
+    {
+        _player.StartIn(States.GuestInAClan);
+        Clans.TryGetCurrentClan(out var clan);
+        var ada = _player.Befriend("Ada");
+        ada.Join(clan.ID);
+        ada.AskFor("brick");
+        _player.OpenClans("Chat");
+        _player.RowWith<ClansDialogChatItem>("0/4");
+        CloseWindow();
+        Assert.Equal("", Badge);
+
+        ada.Leave();
+        _player.WaitFor(() => Game.Server.Chat.ClanMessages.Messages[^1].Type == Server.ChatMessageType.ClanLeave);
+        _player.Wait(1);
+        Assert.Equal("", Badge);
+    }
+
+    [Fact]
     public void What_the_server_does_not_take_is_given_back()
     {
         _player.StartIn(States.ClansToJoin);

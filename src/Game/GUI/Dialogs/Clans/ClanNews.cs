@@ -12,12 +12,12 @@ public static class ClanNews
     public static int JoinRequests() =>
         Game.Server.Clans.TryGetCurrentMember(out var member) && member.Role is { AcceptMembership: true } ? Game.Server.Clans.Queries.Count : 0;
 
-    /// <summary>What the others have written or asked for since the player last saw the chat.</summary>
+    /// <summary>What the others have written or asked for since the player last saw the chat. The line that he read last may be gone with its writer.</summary>
     public static int Unread()
     {
         var messages = Game.Server.Chat.ClanMessages.Messages;
         var (lastRead, count) = (Preferences.GetInt(LastReadKey, 0), 0);
-        for (var i = messages.Count - 1; i >= 0 && (int)messages[i].ID != lastRead; i--)
+        for (var i = messages.Count - 1; i >= 0 && (int)messages[i].ID > lastRead; i--)
             if (messages[i].UserID != Game.Server.UserId && !ClansDialogChatItem.IsNotice(messages[i]) && ClansDialog.ChatAllFilter(messages[i]))
                 count++;
         return count;
