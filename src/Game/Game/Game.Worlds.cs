@@ -193,7 +193,7 @@ public sealed partial class Game
         if (wasHome)
             RemoveHomeIslandPrefabView();
         else
-            IslandsController.OnIslandVisited(previous.Name);
+            IslandsController.OnIslandLeft(previous);
         if (unloadResources)
             UnloadLazyResource();
         previous.OnLeave();

@@ -101,6 +101,14 @@ public sealed partial class IslandsController
         MarkVisited(name);
     }
 
+    /// <summary>The chart counts the stars of the island that it is opened on, but not every way from there leads over it.</summary>
+    public void OnIslandLeft(World world)
+    {
+        OnIslandVisited(world.Name);
+        if (FindEntity(world.Name) is { IsNull: false } entity && RaiseStars(entity, CalcIslandStars(entity, world)))
+            UpdateStarsPet();
+    }
+
     /// <summary>In seconds since 1970; -1 for an island that was never visited.</summary>
     public long GetIslandVisitedTime(string name) => TryFind(name, out var entity, out _) && entity.Match(out LastVisitingTime time) ? time.VisitTimestamp : -1;
 

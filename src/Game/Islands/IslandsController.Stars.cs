@@ -52,7 +52,7 @@ public sealed partial class IslandsController
     /// <summary>Raises the stars of an island to what its save has earned, and to two at least.</summary>
     public static void SetStars(Entity entity)
     {
-        if (!entity.Match(out Island island) || island.Meta is not { } meta || entity.Has<EventIslandTag>())
+        if (!entity.Match(out Island island) || entity.Has<EventIslandTag>())
             return;
         var stars = ConsolationStars;
         if (Game.LoadIslandFromSave(island.Name) is { } world)
@@ -62,10 +62,17 @@ public sealed partial class IslandsController
             stars = Math.Max(stars, CalcIslandStars(entity, world));
             world.Dispose();
         }
-        if (meta.Stars >= stars)
-            return;
+        RaiseStars(entity, stars);
+    }
+
+    /// <summary>False when the island has as many. Event islands have none.</summary>
+    public static bool RaiseStars(Entity entity, int stars)
+    {
+        if (!entity.Match(out Island island) || entity.Has<EventIslandTag>() || island.Meta is not { } meta || meta.Stars >= stars)
+            return false;
         meta.Stars = stars;
         entity.Set(island);
+        return true;
     }
 
     public static int CountStars()

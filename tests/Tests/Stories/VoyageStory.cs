@@ -278,6 +278,20 @@ public sealed class VoyageStory : IDisposable
         Assert.True(Record(First).Meta!.EnergySpent > 0);
     }
 
+    [Fact]
+    public void A_star_counts_also_when_the_player_leaves_without_a_look_at_the_chart()
+    {
+        _player.StartIn(States.ReadyToSail + States.GuestInAClan);
+        _player.SailTo(First);
+        States.BellRung(0).Apply();
+        Assert.Equal(0, IslandsController.CountStars());
+        _player.VisitMember("Wrenna");
+        _player.Answer(GamePlayer.Find<VisitPanel>(), "_homeButton");
+        _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home);
+        Assert.Equal(3, IslandsController.CountStars());
+        Assert.Single(Game.HomeWorld.Group().Enumerate<Pet>());
+    }
+
     [Theory]
     [InlineData(0.1)]
     [InlineData(0.45)]

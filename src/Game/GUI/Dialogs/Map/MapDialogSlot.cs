@@ -47,12 +47,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
 
     public Entity IslandEntity { get; private set; }
 
-    /// <summary>Setting it writes the record back to the island's entity.</summary>
-    public Island Island
-    {
-        get => _island;
-        set => IslandEntity.Set(_island = value);
-    }
+    public Island Island => _island;
 
     public bool IsReadyToStart => _island.Meta != null && Islands.IsReadyToStart(_island);
 

@@ -194,10 +194,8 @@ public partial class MapWindow : WindowBehaviour
     void AwardStars(MapDialogSlot slot)
     {
         if (slot.Island.Meta is not { Stars: var old } meta || !slot.IslandEntity.Has<IsCollected>()
-            || IslandsController.CalcIslandStars(slot.IslandEntity, Game.CurrentWorld) is var earned && earned <= old)
+            || !IslandsController.RaiseStars(slot.IslandEntity, IslandsController.CalcIslandStars(slot.IslandEntity, Game.CurrentWorld)))
             return;
-        meta.Stars = earned;
-        slot.Island = slot.Island;
         IslandsController.UpdateStarsPet();
         Game.Save();
 
@@ -205,7 +203,7 @@ public partial class MapWindow : WindowBehaviour
         if (GetPageToIsland(slot.GetName()) == _pageIndex)
             slot.AnimateStars(old, dropStars: !currentPet.IsNull);
         else
-            AddStars(earned - old);
+            AddStars(meta.Stars - old);
     }
 
     // ---- motion
