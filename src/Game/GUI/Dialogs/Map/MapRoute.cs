@@ -14,7 +14,7 @@ public sealed class MapRoute : Behaviour, IGuiBehaviour
     [Field] Vector2 _to;
     [Field] SceneObject _dots = null!;
     [Field] Image _dotTemplate = null!;
-    [Field] SceneObject _boat = null!;
+    [Field] MapPlayerGui _boat = null!;
 
     public void Show(bool isSailed, bool withBoat)
     {
@@ -22,7 +22,9 @@ public sealed class MapRoute : Behaviour, IGuiBehaviour
         var steps = Math.Max((int)(length / DotDistance), 1);
         _dots.Fill(_dotTemplate, Enumerable.Range(0, steps + 1), (dot, step) =>
             (dot.Gui.AnchoredPosition, dot.Color) = (PointAt((float)step / steps), isSailed ? _sailed : Color.White));
-        (_boat.Active, _boat.Gui!.AnchoredPosition) = (withBoat, PointAt(0.5f));
+        _boat.Object.Active = withBoat;
+        if (withBoat)
+            _boat.Target.SetTarget(new TargetTransform(Object), guiOffset: PointAt(0.5f));
     }
 
     Vector2 PointAt(float share) => Vector2.Lerp(Vector2.Lerp(_from, _via, share), Vector2.Lerp(_via, _to, share), share);
