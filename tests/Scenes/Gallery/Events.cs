@@ -14,6 +14,10 @@ static class EventsGallery
         with
     { Intended = ["overlaps"] };
 
+    public static GalleryCase Keepsake => GalleryCase.Of<EventWindow>(States.OnTheGravyBoat, player => player.Answer(player.OpenEvent(), "_rewardButton"))
+        with
+    { Intended = ["overlaps"] };
+
     public static GalleryCase SugarBowl => GalleryCase.Of<EventWindow>(States.SugarBowl(17), player =>
     {
         Game.SweetPass.Take(isFree: true, 0, 1);

@@ -11,10 +11,6 @@ static class TooltipsGallery
 
     public static GalleryCase DescriptionMirrored => GalleryCase.Of<DescriptionTooltip>(States.NewPlayer, () => Describe(820, new Vector3(260, 0, 0), isSide: true));
 
-    public static GalleryCase Words => GalleryCase.Of<TooltipText>(States.NewPlayer, () =>
-        Pool.GetInstance(AddressableResources.LoadPrefab<TooltipText>("Tooltips/Text")!, null)
-            .ShowTimed(Strings.Get("resources/bomb_descr"), Dish(0), 3, new Vector3(0, 160, 0), new Vector2(400, 130)));
-
     static void Describe(float x, Vector3 offset, bool isSide) =>
         Pool.GetInstance(Game.Gui!.TooltipPrototype, null).Show(Resource.GetEntity(Game.Settings.Resources.Bombs), Dish(x), offset, isSide, showMagnifier: true);
 

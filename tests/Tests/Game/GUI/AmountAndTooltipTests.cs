@@ -151,7 +151,7 @@ public sealed class AmountAndTooltipTests : PlayerTest
     public void The_time_of_one_showing_does_not_end_the_next()
     {
         var element = Take<Button>("Pieces/IconButton").Object;
-        var tooltip = Take<TooltipText>("Tooltips/Text");
+        var tooltip = Take<TooltipText>("Tooltips/Building");
         tooltip.ShowTimed("first", element, 1, Vector3.Zero, new Vector2(300, 100));
         tooltip.Show("second", element, new Vector2(300, 100));
         _player.Wait(2);

@@ -7,7 +7,7 @@ public partial class EventWindow : WindowBehaviour
 {
     const float TooltipScale = 1.1f;
 
-    static readonly Vector2 _tooltipSize = new(480, 160);
+    static readonly Vector2 _tooltipSize = new(480, 160), _rewardTooltipSize = new(400, 120);
 
     [Field] Label _caption = null!;
     [Field] Tab _questsTab = null!;
@@ -21,16 +21,20 @@ public partial class EventWindow : WindowBehaviour
     [Field] SceneObject _progressBarResource = null!;
     [Field] Image _rewardImage = null!;
     [Field] Label _rewardName = null!;
+    [Field] Button _rewardButton = null!;
     [Field] Label _timerText = null!;
     [Field] Button _infoButton = null!;
     [Field] Button _goToButton = null!;
     [Field] TooltipText _tooltip = null!;
+    [Field] TooltipBuilding _rewardTooltip = null!;
     [Field] Vector3 _infoTooltipOffset = new(0, -30, 0);
+    [Field] Vector3 _rewardTooltipOffset = new(0, 172, 0);
 
     List<EventGiftSlot> _chestSlots = [];
     ResourceMeta? _eventCurrency;
     IslandDescription _description = null!;
     string? currentEventName;
+    Entity _keepsake;
     TimeText _time;
     bool _isHudHidden;
 
@@ -72,6 +76,7 @@ public partial class EventWindow : WindowBehaviour
         _questsTab.SetContent(_questsContent);
         _infoButton.Init(ShowInfoPanel, addDefaultSound: true);
         _goToButton.Init(GoToIsland, addDefaultSound: true);
+        _rewardButton.Init(ShowRewardTooltip, addDefaultSound: true);
         BindSweetPass();
         _cheats.Active = false;
         if (CheatPanel.ShowsDialogButtons)
@@ -140,6 +145,7 @@ public partial class EventWindow : WindowBehaviour
     {
         if (EventPrize.FindKeepsake(island) is not { IsNull: false } keepsake)
             return;
+        _keepsake = keepsake;
         _rewardName.Text = Strings.Name(keepsake);
         if (keepsake.Match(out SpecialIcon icon))
             _rewardImage.Sprite = icon.Sprite;
@@ -164,6 +170,9 @@ public partial class EventWindow : WindowBehaviour
 
     public void ShowInfoPanel() => Pool.GetInstance(_tooltip, Object)
         .Show(Strings.Get("gui/event_window_" + _description.Name!.ToLowerInvariant()), _infoButton.Object, _infoTooltipOffset, _tooltipSize, null, TooltipScale);
+
+    void ShowRewardTooltip() => Pool.GetInstance(_rewardTooltip, Object)
+        .Show(Strings.Description(_keepsake), _rewardImage.Object, _rewardTooltipOffset, _rewardTooltipSize, null, TooltipScale);
 
     public void GoToIsland() => Islands.OpenAvailableEventIsland();
 

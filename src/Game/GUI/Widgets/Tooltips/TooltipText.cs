@@ -28,5 +28,5 @@ public class TooltipText : AnchoredTooltip
     }
 }
 
-/// <summary>A few words over a building's picture.</summary>
+/// <summary>What there is to say about a building or a decoration, over its picture.</summary>
 public class TooltipBuilding : TooltipText;
