@@ -10,6 +10,7 @@ public partial class PrefabView
         public readonly Color Own = own;
         public Color From;
         public Color To;
+        bool _isSwitchedOff;
 
         /// <summary>Meshes are coloured through their material.</summary>
         public Color Color
@@ -24,7 +25,18 @@ public partial class PrefabView
             }
         }
 
-        public void Restore() => (Renderer.Material, Color) = (Material, Own);
+        public void Restore()
+        {
+            (Renderer.Material, Color) = (Material, Own);
+            Switch(true);
+        }
+
+        /// <summary>What is off by itself, such as the mole in his hill, stays so when the others are switched on again.</summary>
+        public void Switch(bool on)
+        {
+            if (on ? _isSwitchedOff : Renderer.Object.Active)
+                (Renderer.Object.Active, _isSwitchedOff) = (on, !on);
+        }
 
         /// <summary>Pictures go back to the material that they share, so that they are drawn together again.</summary>
         public void EndHighlight(Color rest)
@@ -102,7 +114,7 @@ public partial class PrefabView
     {
         foreach (var part in _parts)
             if (part.Renderer.Exists())
-                part.Renderer.Object.Active = value;
+                part.Switch(value);
     }
 
     /// <summary>The tint: everything shows its own colour times this one.</summary>

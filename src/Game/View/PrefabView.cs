@@ -84,6 +84,7 @@ public partial class PrefabView : Behaviour, IViewComponent, IColliderEntity, IP
         Tween.StopAll(Object);
         RemoveHighlight();
         ResetColor();
+        SetActive(true);
     }
 
     // ---- punches

@@ -165,6 +165,17 @@ public sealed class IslandTripStory : IDisposable
     }
 
     [Fact]
+    public void When_a_cloud_lifts_the_moles_stay_in_their_hills()
+    {
+        _player.StartIn(States.PlayedTo(12));
+        var moles = Stage.Root.GetAllInChildren<SpriteRenderer>(includeInactive: true).FindAll(static picture => picture.Sprite?.Name == "nature/mole");
+        Assert.NotEmpty(moles);
+        Game.FieldView!.RemoveFog(Game.HomeWorld.Group<Fog>().Enumerate().First());
+        Game.HomeWorld.UpdateObjectsVisibility();
+        Assert.DoesNotContain(moles, static mole => mole.IsRunning);
+    }
+
+    [Fact]
     public void Heroes_and_bombs_wait_while_the_player_is_away_and_go_on_when_he_is_back()
     {
         StartAtHome();
