@@ -25,6 +25,24 @@ public sealed class BankStory : PlayerTest
     }
 
     [Fact]
+    public void A_pack_that_is_turned_over_says_what_its_things_are_good_for_and_is_sold_from_either_side()
+    {
+        _player.StartIn(States.Online);
+        _player.OpenBank(everything: true);
+        var card = Stage.Root.GetAllInChildren<BankDialogItem>()[^1];
+        var (name, use) = (Strings.Bank.PackName("pack5"), Strings.Get("resources/premium_storage_currency_descr"));
+        foreach (var (shown, hidden) in new[] { (use, name), (name, use), (use, name) })
+        {
+            _player.Answer(card, "infoButton");
+            _player.Wait(1);
+            Assert.Contains(shown, GamePlayer.TextsOf(card));
+            Assert.DoesNotContain(hidden, GamePlayer.TextsOf(card));
+        }
+        _player.Buy(GamePlayer.ButtonOfPack("pack5"));
+        Assert.Equal(2, Held("premium_storage_currency"));
+    }
+
+    [Fact]
     public void The_lunch_is_sold_once_to_one_who_came_for_lack_of_crystals()
     {
         _player.StartIn(States.Online + States.ShortOfEverything + States.Owning("bomb", 0));

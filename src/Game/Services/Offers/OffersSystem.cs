@@ -105,7 +105,6 @@ public static partial class OffersSystem
             Game.CurrentWorld.CallAfter(OfferPanelDelay, () => PiggyBankDialog.OpenUnasked(piggyBank));
     }
 
-    /// <summary>Leaving the island drops the call.</summary>
     // ---- the beginning and the end of a sale
 
     public static void ActivateOffer(Entity entity, OfferDescription description)

@@ -3,6 +3,7 @@ namespace VazuZududuv;
 /// <summary>A hamper with several things in it.</summary>
 public class BankDialogBigSlot : BankDialogSlotBase
 {
+    [Field] BankDialogItem _card = null!;
     [Field] Label _packName = null!;
     [Field] SceneObject _rewardContainer = null!;
     [Field] BankDialogRewardSlot _rewardTemplate = null!;
@@ -20,6 +21,7 @@ public class BankDialogBigSlot : BankDialogSlotBase
             _window.Sprite = _otherWindow;
         _rewardList = _rewardContainer.Fill(_rewardTemplate, _balance.Reward.Values, static (slot, reward) => slot.Initialize(reward, needX: true));
         _rewardList[^1].ShowDivider(false);
+        _card.Init(_balance);
     }
 
     /// <summary>Lets what is in the hamper fly to its counters.</summary>

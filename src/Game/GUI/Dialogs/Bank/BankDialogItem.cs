@@ -2,17 +2,21 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>A card for one product that its template names. It can be turned over to read what is on its back.</summary>
+/// <summary>A pack's card. It can be turned over: its back says what the things in the pack are good for.</summary>
 public class BankDialogItem : Behaviour, IGuiBehaviour
 {
     const float EdgeOnAngle = 2;
 
-    [Field] string inApp = "";
     [Field] SceneObject front = null!;
     [Field] SceneObject back = null!;
     [Field] Button? infoButton;
     [Field] Button? buyButton;
     [Field] SceneObject? customBadge;
+    [Field] Label _price = null!;
+    [Field] SceneObject _goods = null!;
+    [Field] BankDialogGood _goodTemplate = null!;
+
+    string inApp = "";
 
     public SceneObject? CustomBadge => customBadge;
 
@@ -20,6 +24,13 @@ public class BankDialogItem : Behaviour, IGuiBehaviour
     {
         infoButton?.Init(OnInfoClick, addDefaultSound: true);
         buyButton?.Init(OnBuyClick, addDefaultSound: true);
+    }
+
+    public void Init(BankItemDescription pack)
+    {
+        inApp = pack.InAppId;
+        _price.Text = Game.IAP.GetPriceText(pack.InAppId, pack.Price);
+        _goods.Fill(_goodTemplate, pack.Reward.Values, static (slot, good) => slot.Init(good.Guid));
     }
 
     /// <summary>A card that turns is seen getting narrow, and changes sides when it stands edge on.</summary>
