@@ -57,6 +57,19 @@ public sealed class EventTimeStory : PlayerTest
         _player.WaitFor<SettingsDialog>();
     }
 
+    [Fact]
+    public void A_place_on_the_board_that_comes_late_waits_for_the_end_of_a_game()
+    {
+        _player.StartIn(States.Contestant(290) + States.WithPorch());
+        var game = _player.BeginDominoes();
+        LeaguesSystem.AddScore(20);
+        _player.WaitFor(() => Current.IsQualified());
+        _player.Wait(1);
+        Assert.True(game.IsOpen);
+        _player.PlayAllMoves(game);
+        _player.WaitFor(() => _player.HearEverybodyOut().Contains(typeof(LeagueTableDialog)));
+    }
+
     public enum End { UnderHisFeet, AtHome, ClosedOnTheIsland, ClosedAtHome, WithoutALine }
 
     static (int Coins, int Points, int Keepsakes) Earnings =>

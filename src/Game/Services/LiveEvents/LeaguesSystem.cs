@@ -197,7 +197,10 @@ public static partial class LeaguesSystem
         UpdateEntities(competition);
         if (!hasQualified || Game.Gui is not { } gui)
             return;
-        gui.WindowManager.CloseAll();
+
+        // The news may come late, from a line that was down. A game of dominoes would be lost for it, so the board waits.
+        if (!gui.WindowManager.HasWindow(typeof(Match3Dialog)))
+            gui.WindowManager.CloseAll();
         LeagueTableDialog.Open();
     }
 
