@@ -57,6 +57,23 @@ public sealed class SettingsStory : IDisposable
     }
 
     [Fact]
+    public void The_counters_and_bubbles_take_up_a_new_language_at_once()
+    {
+        _player.StartIn(States.PlayedTo(40));
+        _player.Wait(1);
+        SelectSystem.SelectEntity(Game.HomeWorld.Group<Position, ObstacleBalance, Without<AdReward, Timer>>().Enumerate().First(Game.FieldView!.IsReachable));
+        _player.Wait(0.5);
+        Assert.True(Game.HomeWorld.Group<Select, ObstacleBubble>().HasEntities());
+        var (english, german) = (Spoken("en"), Spoken("de"));
+
+        Texts.Language = "de";
+        _player.Wait(1.5);
+        Assert.DoesNotContain(Game.Gui!.Modules.GetAllInChildren<Label>().Select(static label => label.Text), text => english.Contains(text) && !german.Contains(text));
+
+        static HashSet<string> Spoken(string language) => [.. Texts.KeysOf(language).Select(key => Texts.GetIn(language, key)!)];
+    }
+
+    [Fact]
     public void The_game_begins_in_a_window_and_the_first_switch_fills_the_screen_for_good()
     {
         _player.StartToIsland();

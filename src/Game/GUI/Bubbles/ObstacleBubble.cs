@@ -59,6 +59,9 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     int _requiredLevel;
     bool _isHiding;
 
+    /// <summary>In which its name is written.</summary>
+    string _language = "";
+
     public BubbleState State { get; private set; }
 
     protected override void OnCreated()
@@ -75,13 +78,19 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         Tween.StopAll(_canvas);
         (_canvas.Alpha, _canvas.BlocksRaycasts) = (0, true);
         _canvas.FadeTo(1, FadeInSeconds);
-        _name.Text = entity.Match(out GiftResource gift) ? $"{Strings.Number(gift.Resource.Count)} × {Strings.Name(gift.Resource.Guid)}" : Strings.Name(entity);
-        PopUp(isAsked: entity.Has<Select>());
+        ShowName();
         if (!entity.Match(out PrefabView view, out Size size))
             return;
         InitializePosition(view.Object, size);
         InitializeState(init: true);
         InitializeIcon();
+    }
+
+    void ShowName()
+    {
+        _language = Texts.Language;
+        _name.Text = _entity.Match(out GiftResource gift) ? $"{Strings.Number(gift.Resource.Count)} × {Strings.Name(gift.Resource.Guid)}" : Strings.Name(_entity);
+        PopUp(isAsked: _entity.Has<Select>());
     }
 
     /// <summary>One that stands there unasked is a small price tag behind the others, so that it leaves the island to be seen.</summary>
@@ -121,6 +130,8 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         }
         if (_name.Object.Active && _entity.Has<ShowBubble>() && !_entity.Has<Select>())
             PopUp(isAsked: false);
+        if (_language != Texts.Language)
+            ShowName();
         InitializeState(init: false);
         InitializeIcon();
     }

@@ -72,7 +72,10 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
     {
         (_currentValue, _neededValue) = (current, needed);
         _levelText.Text = Strings.Number(_currentLevel);
-        _experienceText.Text = IsAtTop ? Strings.Get("gui/progression/at_top") : $"{Strings.Number(current)} / {Strings.Number(needed)}";
+        if (IsAtTop)
+            _experienceText.Key = "gui/progression/at_top";
+        else
+            _experienceText.Text = $"{Strings.Number(current)} / {Strings.Number(needed)}";
     }
 
     public void ShowLevelUpPanel()
