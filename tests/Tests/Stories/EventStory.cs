@@ -39,7 +39,7 @@ public sealed class EventStory : IDisposable
                 _heard.Add(_player.HearLine());
                 quiet = 0;
             }
-            else if (GamePlayer.Find<EventWindow>() is { IsOpen: true } || GamePlayer.Find<RevenueDialog>() is { IsOpen: true })
+            else if (Game.Gui!.WindowManager.TryGet(out WindowBehaviour? window) && window is EventWindow or RevenueDialog or EnergyBoostDialog)
                 _player.Escape();
     }
 
@@ -102,11 +102,9 @@ public sealed class EventStory : IDisposable
         Assert.Equal((crystals + 25, 1), (Crystals, Stored("spare_funnel")));
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromDays(4) - TimeSpan.FromHours(1), killed: true);
+        Attend();
         if (Game.CurrentWorld.Name != Boat)
-        {
-            Attend();
             _player.SailTo(Boat);
-        }
         _player.Tap(ChestButton(_player.OpenEvent(), 2));
         Assert.Equal((crystals + 25, 1, 3), (Crystals, Stored("spare_funnel"), Game.CurrentWorld.Group<EventQuestGift, IsCollected>().GetCount()));
 

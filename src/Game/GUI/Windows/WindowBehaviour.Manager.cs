@@ -92,6 +92,9 @@ public partial class WindowBehaviour
 
         public bool HasOpenBeside(IWindowBehaviour window) => HasOpen() && _openedWindows.Count > (window.IsOpen ? 1 : 0);
 
+        /// <summary>Something is open that wants an answer or has to be seen to its end.</summary>
+        public bool HasUnfinished() => HasOpen() && _openedWindows.Exists(static window => window is { IsOpen: true, CloseOnEscape: false });
+
         /// <summary>One that was destroyed while it waited doesn't count, and holds up nobody behind it.</summary>
         public bool HasAnyWindowInQueue()
         {

@@ -198,8 +198,8 @@ public static partial class LeaguesSystem
         if (!hasQualified || Game.Gui is not { } gui)
             return;
 
-        // The news may come late, from a line that was down. A game of dominoes would be lost for it, so the board waits.
-        if (!gui.WindowManager.HasWindow(typeof(Match3Dialog)))
+        // The board waits for what can't simply be closed: a talk would begin anew, and a game of dominoes be lost.
+        if (!gui.WindowManager.HasUnfinished())
             gui.WindowManager.CloseAll();
         LeagueTableDialog.Open();
     }
