@@ -66,6 +66,21 @@ public sealed class LarderStory : IDisposable
     }
 
     [Fact]
+    public void Who_is_led_here_for_lack_of_room_is_shown_the_exchange_where_nothing_can_be_upgraded()
+    {
+        _player.StartIn(States.AtLevel(3) + States.FullStorage + States.Lying("wood", 1));
+        _player.Tap(GamePlayer.Thing("drop_wood"));
+        _player.Tap(GamePlayer.Thing("drop_wood"));
+        var note = _player.WaitFor<StorageDialog>().Object.GetInChildren<HighlightGui>()!;
+        Assert.Equal(Strings.Get("gui/storage_window_exchange_note"), GamePlayer.TextsOf(note));
+        var group = note.Object.Get<CanvasGroup>()!;
+        _player.WaitFor(() => group.Alpha < 0.6f, atMost: 1);
+        _player.Wait(5);
+        Assert.Equal(1, group.Alpha, 0.01);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void A_full_larder_urges_its_upgrade_until_the_last_level()
     {
         _player.StartIn(States.AtLevel(40) + States.Bought("larder") + States.FullStorage);

@@ -31,7 +31,7 @@ public class StorageDialog : WindowBehaviour
     [Field] SceneObject _greenUpgradeButton = null!;
 
     /// <summary>Names the other way to more room, where there is nothing to upgrade.</summary>
-    [Field] SceneObject _exchangeNote = null!;
+    [Field] HighlightGui _exchangeNote = null!;
 
     [Field] float _smallScale = 0.8f;
     [Field] float _shrinkDuration = 0.2f;
@@ -51,7 +51,7 @@ public class StorageDialog : WindowBehaviour
         tabs.OnTabChanged += _ => OnItemSelect(null);
     }
 
-    /// <param name="hintForUpgrade">An arrow points at the upgrade.</param>
+    /// <param name="hintForUpgrade">An arrow points at the upgrade or, without one, the other way to more room catches the eye.</param>
     public void Open(bool hintForUpgrade)
     {
         _hintForUpgrade = hintForUpgrade;
@@ -103,12 +103,14 @@ public class StorageDialog : WindowBehaviour
     {
         var canUpgrade = HasAnyUpgradableStorage();
         _upgradeButton.Object.Active = canUpgrade;
-        _exchangeNote.Active = !canUpgrade;
+        _exchangeNote.Object.Active = !canUpgrade;
         _greenUpgradeButton.Active = Game.HomeWorld.Singleton.Match(out GlobalStorage storage) && storage.Size > NearlyFull * storage.Capacity;
         if (_greenUpgradeButton.Active)
             StorageButtonAnimation();
         if (_hintForUpgrade && canUpgrade)
             Game.Gui!.Hints.Add(_hint = new Hint(_upgradeButton.Object, 0));
+        else if (_hintForUpgrade)
+            _exchangeNote.Highlight();
     }
 
     public bool HasAnyUpgradableStorage() => !Larder.FindUpgradable().IsNull;
