@@ -36,6 +36,8 @@ public static class GenerateResourceSystem
                     && !Field.IsUnderFog(entity) && Field.IsReachable(entity) && GetFruit(obstacle) is { } fruit)
                     EntityMultiExtention.Add(entity, new GenerateSession(fruit));
             });
+        // After a trip the view is new, and shows the first stage.
+        world.Group<PrefabView.Added, GenerateResourceBalance, ChangeView>().ForeachDeprecated(static entity => entity.Set(new ChangeView()));
         world.Group<GenerateResourceBalance>().ForeachDeprecated<BuildingPrefabLazyLoad, Timer, ChangeView>(static (entity, look, timer, picture) =>
         {
             if (timer.Length > TimeSpan.Zero && look.Settings?.SessionPrefabs is [var stages, ..]

@@ -176,6 +176,18 @@ public sealed class IslandTripStory : IDisposable
     }
 
     [Fact]
+    public void A_bush_that_blossoms_still_does_so_after_a_trip()
+    {
+        _player.StartIn(States.PlayedTo(30));
+        var bush = GamePlayer.Things("berry_bush_picked").First(static bush => Picture(bush) == "nature/berry_bush_blossom");
+        GoTo(Name);
+        GoHome();
+        Assert.Equal("nature/berry_bush_blossom", Picture(bush));
+
+        static string? Picture(Entity bush) => bush.Match(out PrefabView view) ? view.Object.GetInChildren<SpriteRenderer>()?.Sprite?.Name : null;
+    }
+
+    [Fact]
     public void Heroes_and_bombs_wait_while_the_player_is_away_and_go_on_when_he_is_back()
     {
         StartAtHome();

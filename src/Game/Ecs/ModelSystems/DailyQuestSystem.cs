@@ -14,9 +14,11 @@ public partial class World
         _stepped.Clear();
         foreach (var (entity, _) in Group<DailyQuest, Without<Destroy, IsCompleted>>().Enumerate<DailyQuestRuntime>())
             _stepped.Add(entity);
-        foreach (var entity in _stepped)
+        StepEach(static entity =>
+        {
             if (entity.Match(out DailyQuest quest, out DailyQuestRuntime runtime))
                 StepDailyQuest(entity, quest, runtime.Goal);
+        });
 
         if (Game.IslandsController.GetIslandBalance(Game.CurrentWorld.Name) is not { IslandType: IslandType.Event })
             Game.FieldView?.Gui?.DailyQuestButton.Object.Active = Group<DailyQuestChest, Without<IsCollected>>().HasEntities();

@@ -8,8 +8,10 @@ public partial class World
         _stepped.Clear();
         foreach (var (entity, _) in Group<IsAvailable, Without<Timer>>().Enumerate<Island>())
             _stepped.Add(entity);
-        foreach (var entity in _stepped)
+        StepEach(static entity =>
+        {
             if (entity.Match(out Island island))
                 Game.IslandsController.CloseIsland(island, straightFinish: true);
+        });
     }
 }

@@ -11,11 +11,20 @@ public partial class World
         _stepped.Clear();
         foreach (var (entity, _, _) in Group<IsOpen, Without<Destroy>, TFilter>().Enumerate<QuestRuntime, QuestStageRuntime>())
             _stepped.Add(entity);
+        StepEach(static entity =>
+        {
+            if (entity.Match(out QuestRuntime runtime, out QuestStageRuntime stage))
+                StepQuest(entity, runtime, stage);
+        });
+    }
+
+    /// <summary>A fault in one of them keeps neither the others nor the rest of the world from their step.</summary>
+    void StepEach(Action<Entity> step)
+    {
         foreach (var entity in _stepped)
             try
             {
-                if (entity.Match(out QuestRuntime runtime, out QuestStageRuntime stage))
-                    StepQuest(entity, runtime, stage);
+                step(entity);
             }
             catch (Exception exception)
             {

@@ -8,15 +8,15 @@ public partial class World
         _stepped.Clear();
         foreach (var (entity, _) in Group<QuestStageRuntime>().Enumerate<TutorialComponent>())
             _stepped.Add(entity);
-        foreach (var entity in _stepped)
+        StepEach(static entity =>
         {
             if (!entity.Match(out TutorialComponent tutorial, out QuestStageRuntime stage))
-                continue;
+                return;
             if (stage.Index < 0)
                 entity.Set(new QuestStageRuntime(stage.Index + 1));
             else
                 StepTutorial(entity, tutorial.Actions ?? [], stage);
-        }
+        });
     }
 
     static void StepTutorial(Entity entity, IReadOnlyList<IQuestRuntime> actions, int index)

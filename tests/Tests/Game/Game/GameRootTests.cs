@@ -33,6 +33,30 @@ public sealed class GameRootTests : IDisposable
     }
 
     [Fact]
+    public void A_faulty_chore_or_lesson_stops_nothing_else()
+    {
+        var (chore, lesson) = (Game.HomeWorld.CreateEntity(), Game.HomeWorld.CreateEntity());
+        chore.Add(new DailyQuest(Guid.Empty, 0, 1, default, 1));
+        chore.Add(new DailyQuestRuntime(new Faulty("chore")));
+        lesson.Add(new TutorialComponent([new Faulty("lesson")], 0));
+        lesson.Add(new QuestStageRuntime(0));
+        _player.Frame();
+        Assert.Equal(["chore", "lesson"], _player.Errors.ConvertAll(static error => error.Contains("chore") ? "chore" : "lesson").Order());
+        Assert.False(Game.IsException);
+    }
+
+    sealed class Faulty(string name) : IQuestRuntime
+    {
+        public bool CanStart() => true;
+        public void Begin(Entity entity) { }
+        public void Update() => throw new InvalidOperationException(name);
+        public void End() { }
+        public bool IsStarted { get => true; set { } }
+        public bool IsCompleted => false;
+        public Guid Guid => Guid.Empty;
+    }
+
+    [Fact]
     public void A_reload_drops_delayed_calls_and_makes_the_services_anew()
     {
         var (quests, store, late, kept) = (Game.Quests, Game.IAP, false, false);
