@@ -7,7 +7,7 @@ public partial class World
     {
         if (Game.CurrentWorldType != WorldType.Home || !Group<CheckAnimals>().HasEntities())
             return;
-        Group<CheckAnimals>().ForeachDeprecated(static entity => entity.Remove<CheckAnimals>());
+        Group<CheckAnimals>().ForeachDeprecated(static request => request.Destroy(imidiatly: true));
 
         var level = Game.PlayerProfile.GetPlayerLevel();
         foreach (var (kind, settings, allowed, condition) in Game.Settings.Group<AnimalBalance>().Enumerate<Settings, CountOnPlayerLevel, QuestCondition>())
