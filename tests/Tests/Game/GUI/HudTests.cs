@@ -33,6 +33,15 @@ public sealed class HudTests : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void Every_template_that_the_interface_names_is_there()
+    {
+        _player.StartToIsland();
+        var named = typeof(GUI).GetProperties().Where(static property => property.PropertyType.IsSubclassOf(typeof(Behaviour)));
+        Assert.Empty(named.Where(static property => property.GetValue(Gui) == null).Select(static property => property.Name));
+        Assert.Empty(_player.Errors);
+    }
+
     [Theory]
     [InlineData("chores", "_infoButton")]
     [InlineData("season", "infoButton")]
