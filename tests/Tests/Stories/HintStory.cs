@@ -290,5 +290,30 @@ public sealed class HintStory : IDisposable
         }
     }
 
+    [Fact]
+    public void Every_goal_of_the_story_shows_something_even_while_nothing_is_built()
+    {
+        _player.StartIn(Rested(40) + States.WithAnimalsOfLevel(40) + States.StoryTold);
+        List<string> silent = [];
+        foreach (var quest in Game.Quests.Definitions.Where(static quest => quest.WorldName == Game.HomeIslandName))
+            foreach (var goal in quest.Goals)
+            {
+                _player.WaitFor(static () =>
+                {
+                    // Some of the last goal's windows open late.
+                    HintsHelper.ClearStage();
+                    return !IsSomethingShown;
+                }, atMost: 15);
+                goal.ShowHints();
+                if (!_player.Happens(static () => IsSomethingShown, atMost: 3))
+                    silent.Add($"{quest.ID}: {goal.GetType().Name}");
+            }
+        Assert.Empty(silent);
+        Assert.Empty(_player.Errors);
+    }
+
+    static bool IsSomethingShown =>
+        Arrows.Count > 0 || GamePlayer.Find<Waypoint>() != null || GamePlayer.Find<PopupMessage>() != null || Game.Gui!.WindowManager.HasOpen();
+
     public void Dispose() => _player.Dispose();
 }

@@ -65,6 +65,15 @@ public abstract partial class Goal
         hints.Add(new Hint(view, hintOffset, 0));
     }
 
+    /// <summary>Brings the camera to the building with the component and points at it. While there is none, the arrow leads to where it is sold.</summary>
+    protected static void ShowBuildingHint<T>(Vector2 cameraOffset, Vector2 hintOffset) where T : struct, IComponent
+    {
+        if (FindView<T>() is { } building)
+            ShowCameraHint(building, cameraOffset, hintOffset);
+        else
+            HintsHelper.PointAtShop(Game.Settings.Group<T>().Enumerate<Settings>().First().Component1.Value);
+    }
+
     protected static void ShowFieldObjectHint(Func<Entity, bool> filter) => Game.Gui!.Hints.Add(new FieldObjectHint(filter));
 
     /// <summary>The view of the first object on this island that has the component.</summary>

@@ -16,7 +16,7 @@ public class OpenPandoraBoxGoal(int count) : Goal<PandoraBoxOpened>(count)
     public override void ShowHints()
     {
         if (IsAtHome)
-            ShowCameraHint(FindView<PandoraBoxBalance>(), new Vector2(0, 2), new Vector2(0, 4));
+            ShowBuildingHint<PandoraBoxBalance>(new Vector2(0, 2), new Vector2(0, 4));
         else
             ShowWayHome();
     }

@@ -15,8 +15,10 @@ public class BuildingProductionResource(Guid building, int count) : Goal<Buildin
 
     public override void ShowHints()
     {
-        if (IsAtHome || HintsHelper.GetClosestFieldObject(IsBuilding, false, Guid.Empty).IsExists)
+        if (HintsHelper.GetClosestFieldObject(IsBuilding, false, Guid.Empty).IsExists)
             ShowFieldObjectHint(IsBuilding);
+        else if (IsAtHome)
+            HintsHelper.PointAtShop(_building);
         else
             ShowWayHome();
     }

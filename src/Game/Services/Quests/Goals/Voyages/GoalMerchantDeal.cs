@@ -27,7 +27,7 @@ public class GoalMerchantDeal(int count) : Goal<MerchantDealCompleted>(count)
         else if (_type == MerchantType.Ship)
             ShowShip();
         else
-            ShowCameraHint(FindView<TiaHouse>(), Above, Above);
+            ShowBuildingHint<TiaHouse>(Above, Above);
     }
 
     static Vector2 Above => new(0, 3);
