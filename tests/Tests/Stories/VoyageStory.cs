@@ -61,6 +61,7 @@ public sealed class VoyageStory : IDisposable
         Assert.Equal(IslandState.Finished, StateOf(First));
         _player.Wait(10);
         Assert.Equal((IslandState.Closed, IslandState.Active), (StateOf(First), StateOf(Second)));
+        Assert.Single(_player.ReadReports(), report => report.Name == "island_1_finished");
     }
 
     [Fact]

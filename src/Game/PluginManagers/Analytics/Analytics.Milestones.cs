@@ -3,6 +3,7 @@ namespace VazuZududuv;
 // One sender for each milestone of the game.
 public static partial class Analytics
 {
+    /// <summary>Stands in the report of a level, whichever island the player is at.</summary>
     const string FirstIsland = "Island1";
 
     static readonly HashSet<(string Island, string Quest, bool IsSideQuest)> _loggedQuests = [];
@@ -32,7 +33,7 @@ public static partial class Analytics
     {
         var meta = island.Meta!;
         Event("island_finished", [("duration", Math.Max(meta.EndTime - meta.StartTime, 0)), .. DescribeEffort(meta), ("quests_complated", meta.QuestsComplated), ("name", island.Name)]);
-        if (island.Name == FirstIsland)
+        if (island.Name == Game.BalanceManager.IslandsBalance.Select(static pair => pair.Value).First(static design => design.IslandType == IslandType.Story).Name)
             Attribution.Installs.Event("island_1_finished");
     }
 
