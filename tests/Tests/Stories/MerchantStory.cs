@@ -121,7 +121,10 @@ public sealed class MerchantStory : PlayerTest
         _player.WaitForSave();
         var cards = GamePlayer.OfferOf(MerchantType.Ship).Deck.ConvertAll(deal => (deal.Resource.Guid, deal.Resource.Count, deal.State));
         _player.ComeBackAfter(TimeSpan.FromMinutes(5), killed: true);
+        var dialog = _player.OpenMerchant(MerchantType.Ship);
         Assert.Equal(cards, GamePlayer.OfferOf(MerchantType.Ship).Deck.ConvertAll(deal => (deal.Resource.Guid, deal.Resource.Count, deal.State)));
+        Assert.Equal(cards.Where(deal => deal.State == DealSlotState.Open).Select(deal => deal.Guid),
+            GamePlayer.CardsOf(dialog).Select(card => card.DealSlot!.Resource.Guid));
 
         _player.ComeBackAfter(_pastEveryWait);
         _player.TurnCards(_player.WaitFor<MerchantRewardDialog>());
