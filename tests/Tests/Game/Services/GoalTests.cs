@@ -126,6 +126,9 @@ public sealed class GoalTests : IDisposable
     {
         Begin("RemoveObstacle", "_obstacle: @thistle").ShowHints();
         var others = Trails();
+        var marked = others.ConvertAll(static other => other.TargetEntity);
+        var nearest = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).OrderBy(HintNavigation.DistanceTo).Take(5);
+        Assert.Empty(marked.Except(nearest));
         _player.WatchHint();
         var thistle = GamePlayer.PointedThing();
         Assert.Equal(("thistle", true), (thistle.GetId(), Game.FieldView!.IsReachable(thistle)));

@@ -8,7 +8,7 @@ public abstract partial class Goal
     const int MaxAdditionalWaypoints = 4;
     const float WaypointLifetime = 3;
 
-    /// <summary>Marks a few more objects that would do as well as the main target: first those in reach, and none under the clouds.</summary>
+    /// <summary>Marks a few more objects that would do as well as the main target: first those in reach, then the nearest, and none under the clouds.</summary>
     public void CreateAdditionalWaypoints(Entity mainTarget, Func<Entity, bool>? objectsFilter)
     {
         Game.Gui!.PrepareForHint();
@@ -18,7 +18,7 @@ public abstract partial class Goal
         foreach (var (entity, _, _) in world.Group().Enumerate<Position, Size>())
             if (entity != mainTarget && objectsFilter(entity) && !field.IsUnderFog(entity))
                 others.Add(entity);
-        foreach (var entity in others.OrderByDescending(other => field.IsReachable(other)).Take(MaxAdditionalWaypoints))
+        foreach (var entity in others.OrderByDescending(field.IsReachable).ThenBy(HintNavigation.DistanceTo).Take(MaxAdditionalWaypoints))
             world.CreateEntity().Add(new WaypointSettings(entity, WaypointLifetime, isFullPath: false));
     }
 

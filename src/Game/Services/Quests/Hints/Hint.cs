@@ -7,8 +7,8 @@ public class Hint
 {
     enum Mode { Waiting, Shown, Hidden }
 
-    /// <summary>A click so many seconds ago may be followed by another.</summary>
-    const double ClickingSeconds = 0.6;
+    /// <summary>A click so many seconds ago may be followed by another. Choosing a thing and then its price takes a person a while.</summary>
+    const double ClickingSeconds = 1.5;
 
     /// <summary>The share of the screen in which an object and its bubble keep clear of the HUD.</summary>
     static readonly Rect WellInView = new(0.22f, 0.2f, 0.6f, 0.52f);
@@ -74,7 +74,7 @@ public class Hint
     public void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
     {
         var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
-        if (!IsUnasked || !IsWellInView(hintNavigation.CameraPos))
+        if (!IsUnasked || !Game.Camera!.Shows(hintNavigation.CameraPos.XY(), WellInView))
         {
             Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
             Game.Camera.SetDefaultSizeOut();
@@ -87,8 +87,6 @@ public class Hint
         if (entity.Has<Position>() && !field.IsReachable(entity))
             HintsHelper.CreateWaypoints(entity);
     }
-
-    static bool IsWellInView(Vector3 point) => WellInView.Contains(Game.Camera!.WorldToScreenPoint(point.XY()) / new Vector2(Screen.Width, Screen.Height));
 
     protected void PointAt(HintNavigation target)
     {

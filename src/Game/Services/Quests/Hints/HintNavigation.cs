@@ -48,6 +48,14 @@ public class HintNavigation
         Update(center, distance, position, size, new Vector3(0, (top - bottom) * ArrowLift, 0), entity, resource);
     }
 
+    /// <summary>From the middle of the view, and farther for an obstacle that is hard to see.</summary>
+    public static float DistanceTo(Entity entity)
+    {
+        var target = new HintNavigation();
+        target.Offer(entity, Guid.Empty);
+        return target.CameraDist;
+    }
+
     public static float DistanceTo(Vector3 point) => Vector3.Distance(Game.Camera!.Object.Position, point);
 
     /// <summary>Among beds the ripest comes first. Buildings come after other sources, and building sites last.</summary>
