@@ -163,6 +163,9 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
 
     public Vector2 WorldToScreenPoint(Vector2 point) => _camera.WorldToScreen(point);
 
+    /// <param name="part">A share of the screen, from its lower left corner.</param>
+    public bool Shows(Vector2 point, Rect part) => part.Contains(WorldToScreenPoint(point) / new Vector2(Screen.Width, Screen.Height));
+
     /// <summary>What lies in front at a screen point.</summary>
     public bool Raycast(Vector2 screenPoint, out Collider? hit) => (hit = Hits.Topmost(ScreenToWorldPoint(screenPoint))) != null;
 

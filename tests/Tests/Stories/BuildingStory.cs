@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>A house goes up while the player looks on, and while he is away.</summary>
@@ -58,6 +60,21 @@ public sealed class BuildingStory : IDisposable
         Assert.InRange(Resource.GetValue(wood), 25, 35);
         Assert.True(Resource.GetEntity(wood).Match(out ResourceView shown));
         Assert.Equal(Resource.GetValue(wood), shown.Value);
+    }
+
+    [Fact]
+    public void The_bubble_over_work_that_begins_comes_out_from_under_the_counters()
+    {
+        _player.StartIn(States.Owning("sticks", 6));
+        _player.Tap(House);
+        _player.WaitFor<UpgradeWindow>();
+        _player.Wait(0.6);
+        Game.Camera!.MoveTo(Game.Camera.Object.Position - new Vector3(0, Game.Camera.Size / 2, 0), 0, null);
+        _player.Press("gui/upgrade/hand_over");
+        _player.WaitFor(() => House.Has<HasteBubble>(), atMost: 3);
+        _player.Wait(1);
+        Assert.True(House.Match(out HasteBubble bubble));
+        Assert.True(bubble.Object.Gui!.WorldRect.Top < GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Energy).Gui!.WorldRect.Y);
     }
 
     /// <summary>As the building's window does it, once everything is paid.</summary>

@@ -6,6 +6,9 @@ public partial class UpgradeWindow : SwitchDialog
     const int LevelForArrows = 6;
     const int LastLevelWithHints = 4;
 
+    /// <summary>The share of the screen in which a building and the bubble over its work keep clear of the HUD.</summary>
+    static readonly Rect RoomForWork = new(0.12f, 0.15f, 0.76f, 0.38f);
+
     /// <summary>The window as the panel of a selected building.</summary>
     [Lasting] public static readonly FieldGuiClass FieldGui = new();
 
@@ -136,7 +139,15 @@ public partial class UpgradeWindow : SwitchDialog
             return;
         }
         LevelUp(_ownerEntity);
+        ShowWork();
         Close();
+    }
+
+    void ShowWork()
+    {
+        // From an island, the storages at home are enlarged unseen.
+        if (!_isStorage && _ownerEntity.Match(out Position position, out Size size) && !Game.Camera!.Shows(Game.FieldView!.MiddleOf(position.Value, size), RoomForWork))
+            Game.Camera.MoveTo(_ownerEntity, Animation.DefaultDuration, null);
     }
 
     /// <summary>Shows a beginner what to press next.</summary>
