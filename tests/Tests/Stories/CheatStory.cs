@@ -219,7 +219,9 @@ public sealed class CheatStory : PlayerTest
         _player.WaitFor(() => Game.CurrentWorld.Name == "teaspoon" && Game.Gui.LoadingAlpha == 0);
         var clouds = Clouds();
         _player.Cheat("_removeFog");
-        _player.Answer(SlotOf("teaspoon"), "_restartButton");
+        var visited = SlotOf("teaspoon");
+        Assert.False(((Button)FieldSlot.Find(typeof(CheatIslandSlot), "_visitButton")!.Get(visited)!).Interactable);
+        _player.Answer(visited, "_restartButton");
         _player.WaitFor(() => !Loading.IsReloading && Game.Gui is { LoadingAlpha: 0 });
         Game.ToIslandView("teaspoon");
         _player.WaitFor(() => Game.CurrentWorld.Name == "teaspoon" && Game.Gui.LoadingAlpha == 0);

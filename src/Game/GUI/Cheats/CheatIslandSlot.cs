@@ -27,7 +27,10 @@ public class CheatIslandSlot : Behaviour, IGuiBehaviour
         _startButton.Object.Active = GetIslandType() != IslandType.Story;
 
         // The table also holds the leagues' prizes, where nobody can go.
-        _visitButton.Interactable = _restartButton.Interactable = _skipButton.Interactable = _description != null;
+        _restartButton.Interactable = _skipButton.Interactable = _description != null;
+
+        // A trip to where the player stands would end without a view: the one that he leaves is destroyed.
+        _visitButton.Interactable = _description != null && Game.CurrentWorld.Name != islandId;
     }
 
     public string GetIslandName() => _islandId;
