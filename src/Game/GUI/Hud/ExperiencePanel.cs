@@ -65,7 +65,8 @@ public class ExperiencePanel : EntityListener<ResourceView>, IGuiBehaviour
     void MarkFull(bool isFull)
     {
         _isExpBarFull = isFull || IsAtTop;
-        _notification?.Active = isFull && !IsAtTop;
+        // Later the arrow beside the bar wears the mark.
+        _notification?.Active = isFull && _currentLevel < FieldGUI.ProgressionLevel;
     }
 
     void Write(int current, int needed)

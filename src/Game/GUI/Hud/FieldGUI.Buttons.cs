@@ -3,7 +3,8 @@ namespace VazuZududuv;
 // Which buttons there are, and where they lead.
 public partial class FieldGUI
 {
-    const int ProgressionLevel = 5;
+    /// <summary>From this level on an arrow beside the bar of experience leads to what the next one takes.</summary>
+    public const int ProgressionLevel = 5;
     const int AvatarLevel = 6;
 
     [Field] Button build = null!;
