@@ -30,8 +30,8 @@ public sealed class BankStory : PlayerTest
         _player.StartIn(States.Online);
         _player.OpenBank(everything: true);
         var card = Stage.Root.GetAllInChildren<BankDialogItem>()[^1];
-        var (name, use) = (Strings.Bank.PackName("pack5"), Strings.Get("resources/premium_storage_currency_descr"));
-        foreach (var (shown, hidden) in new[] { (use, name), (name, use), (use, name) })
+        var (count, use) = ("x1000", Strings.Get("resources/premium_storage_currency_descr"));
+        foreach (var (shown, hidden) in new[] { (use, count), (count, use), (use, count) })
         {
             _player.Answer(card, "infoButton");
             _player.Wait(1);

@@ -12,6 +12,7 @@ public class BankDialogItem : Behaviour, IGuiBehaviour
     [Field] Button? infoButton;
     [Field] Button? buyButton;
     [Field] SceneObject? customBadge;
+    [Field] Label _name = null!;
     [Field] Label _price = null!;
     [Field] SceneObject _goods = null!;
     [Field] BankDialogGood _goodTemplate = null!;
@@ -28,7 +29,7 @@ public class BankDialogItem : Behaviour, IGuiBehaviour
 
     public void Init(BankItemDescription pack)
     {
-        inApp = pack.InAppId;
+        (inApp, _name.Text) = (pack.InAppId, Strings.Bank.PackName(pack.Name));
         _price.Text = Game.IAP.GetPriceText(pack.InAppId, pack.Price);
         _goods.Fill(_goodTemplate, pack.Reward.Values, static (slot, good) => slot.Init(good.Guid));
     }
