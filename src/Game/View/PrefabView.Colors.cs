@@ -28,7 +28,9 @@ public partial class PrefabView
         public void Restore()
         {
             (Renderer.Material, Color) = (Material, Own);
-            Switch(true);
+            // What the pool has lent it also switches on and off.
+            if (Renderer.Object.Get<Pool.Component>() == null)
+                Switch(true);
         }
 
         /// <summary>What is off by itself, such as the mole in his hill, stays so when the others are switched on again.</summary>

@@ -69,6 +69,21 @@ public class PrefabViewTests : FieldTest
     }
 
     [Fact]
+    public void A_part_that_leaves_a_hidden_object_stays_in_the_pool_and_comes_back_whole()
+    {
+        var view = Show("<PrefabView />", default);
+        var template = TemplateReader.Parse("""<SpriteRenderer sprite="nature/oak"><SpriteRenderer sprite="nature/oak" /></SpriteRenderer>""", "test");
+        var part = Pool.GetInstance(template, view.Object);
+        view.RefreshRenderers();
+        view.SetActive(false);
+        Pool.RecycleInstance(part);
+        view.RefreshRenderers();
+        Assert.False(part.Active);
+        Assert.Same(part, Pool.GetInstance(template, view.Object));
+        Assert.Equal(2, part.GetAllInChildren<SpriteRenderer>().Count);
+    }
+
+    [Fact]
     public void A_tint_is_laid_over_the_own_colours()
     {
         var view = Show("""
