@@ -181,6 +181,10 @@ public sealed partial class Field : ViewModule
         ResetSelect();
         if (!_movingEntity.IsNull)
             CancelPlacing();
+
+        // Effects that are cut short have nobody who puts them away.
+        for (var i = Container.ChildCount - 1; i >= 0; i--)
+            Pool.RecycleInstance(Container.GetChild(i).Get<ParticleEffect>());
     }
 
     /// <summary>Empties the field. It has to be initialised anew before it can be used again.</summary>

@@ -188,6 +188,19 @@ public sealed class IslandTripStory : IDisposable
     }
 
     [Fact]
+    public void Effects_that_a_trip_cuts_short_leave_nothing_behind()
+    {
+        StartAtHome();
+        ParticleEffect.PlayAt(Game.Settings.Assets.UpgradeEffect, GamePlayer.Thing("house"));
+        Assert.Single(Effects());
+        GoTo(Name);
+        GoHome();
+        Assert.Empty(Effects());
+
+        static List<ParticleEffect> Effects() => Game.FieldView!.Container.GetAllInChildren<ParticleEffect>(includeInactive: true).FindAll(static effect => effect.Object.Parent == Game.FieldView.Container);
+    }
+
+    [Fact]
     public void Heroes_and_bombs_wait_while_the_player_is_away_and_go_on_when_he_is_back()
     {
         StartAtHome();
