@@ -206,6 +206,21 @@ public sealed class HintStory : IDisposable
     }
 
     [Fact]
+    public void Compliments_lead_to_the_house_that_Tia_waits_for()
+    {
+        _player.StartIn(Rested(11));
+        HintsHelper.FindResource(States.GuidOf("decoration_point"));
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.BuildButton));
+
+        (States.BuildingStanding("tia_house", 1) + States.BuildingAtStage("tia_house", 1)).Apply();
+        HintsHelper.FindResource(States.GuidOf("decoration_point"));
+        _player.WatchHint();
+        Assert.Equal("tia_house", GamePlayer.PointedThing().GetId());
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void Asking_about_other_sources_does_not_make_the_game_forget_what_the_player_gathers_for()
     {
         _player.StartIn(Rested(1));

@@ -25,6 +25,8 @@ public partial class Resource
             MoveCamera(place);
             Add(place.XY());
         }
+        else if (FindUnbuiltHouse() is { IsNull: false } house && house.Match(out Settings kind))
+            HintsHelper.ClearStage().Add(new Building(kind.Value));
         else if (_group[0] == Game.Settings.Resources.SweetPassCurrency && Game.IslandsController.IsEventIslandActive())
             HintsHelper.PointAtChart(Game.IslandsController.activeEventIsland.Name, new Resource(_group, _allowObstacles));
         else if (_group[0] == Game.Settings.Resources.Energy)
@@ -65,6 +67,12 @@ public partial class Resource
                 return settings.Value;
         return Guid.Empty;
     }
+
+    /// <summary>The kind of house that Tia needs before she can pay with the resource, once the shop has it.</summary>
+    Entity FindUnbuiltHouse() =>
+        MerchantSystem.GetBuilding(MerchantType.Tia) is var house && (house.IsNull || house.Has<BuildStage>()) && Game.MerchantSystem.RewardContainsResource(_group[0], MerchantType.Tia)
+            ? Game.Settings.Group<TiaHouse>().Enumerate<CountOnPlayerLevel>().FirstOrDefault(static found => found.Component1.GetCount(Game.PlayerProfile.GetPlayerLevel()) > 0).Entity
+            : Entity.Null;
 
     /// <summary>Where the merchant is who pays with the resource, or where the player is told when he will be back.</summary>
     Vector3? FindMerchant()
