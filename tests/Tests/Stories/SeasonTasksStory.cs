@@ -115,7 +115,8 @@ public sealed class SeasonTasksStory : PlayerTest
         var energy = Held("energy");
         for (var visit = 0; visit < 2; visit++)
         {
-            _player.Wait(3);
+            _player.Wait(2);
+            _player.CloseGreetings();
             Assert.Equal(States.FirstIsland, Game.CurrentWorld.Name);
             _player.Clear(Game.CurrentWorld.Group<Position>().Enumerate<ObstacleBalance>()
                 .First(static found => Game.FieldView!.IsReachable(found.Entity) && found.Component1.NeedResources?.Keys.SequenceEqual(["energy"]) == true).Entity);
