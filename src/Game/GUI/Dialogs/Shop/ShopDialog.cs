@@ -43,7 +43,7 @@ public class ShopDialog : WindowBehaviour
         SetStorageContent();
 
         if (_markedToOpen != Guid.Empty && ShowItem(_markedToOpen, fast: true) is { } picture)
-            Game.Gui!.Hints.Add(_hint = new Hint(picture, 0));
+            Game.Gui!.Hints.Add(_hint = new Hint(picture, 90));
         _markedToOpen = Guid.Empty;
     }
 
