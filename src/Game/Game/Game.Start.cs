@@ -360,7 +360,14 @@ public sealed partial class Game
         catch (Exception exception)
         {
             Log.Error($"The island \"{name}\" can't be opened: {exception}");
-            return false;
+            if (CurrentWorld == HomeWorld)
+                return false;
+
+            // The fault may lie in the island, and come back with every start. Where it came early, the field still shows home.
+            if (FieldView?.World == HomeWorld)
+                CurrentWorldType = WorldType.Home;
+            LoadWorld("Field", WorldType.Home, null, null, unloadResources: false, isStart: true);
+            return true;
         }
     }
 

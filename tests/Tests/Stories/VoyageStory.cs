@@ -293,6 +293,31 @@ public sealed class VoyageStory : IDisposable
         Assert.Single(Game.HomeWorld.Group().Enumerate<Pet>());
     }
 
+    [Fact]
+    public void A_fault_on_the_island_of_the_last_visit_does_not_lock_the_player_out()
+    {
+        _player.StartIn(States.ReadyToSail);
+        _player.SailTo(First);
+        _player.Close();
+
+        // The clock fails once, when the island has just taken the home world's place.
+        _player.Start();
+        var hasFailed = false;
+        Time.UseClock(() =>
+        {
+            if (hasFailed || Game.CurrentWorld is not { Name: First })
+                return _player.Now;
+            hasFailed = true;
+            throw new InvalidOperationException("A fault");
+        }, static () => 0);
+        _player.WaitForIsland();
+        Assert.Contains("A fault", Assert.Single(_player.Errors));
+        _player.Errors.Clear();
+        Assert.Equal((Game.HomeWorld, Game.HomeWorld, false), (Game.CurrentWorld, Game.FieldView!.World, Game.IsException));
+        _player.SailTo(First);
+        _player.SailTo(Game.HomeIslandName);
+    }
+
     [Theory]
     [InlineData(0.1)]
     [InlineData(0.45)]
