@@ -49,7 +49,7 @@ public class ContentBuilderTests : StageTest
     }
 
     [Fact]
-    public unsafe void A_compressed_recording_keeps_its_length_and_its_start()
+    public void A_compressed_recording_keeps_its_length_and_its_start()
     {
         Write("art/gui/red.svg", Good);
         Write("sounds/knock.sound", "length 2\nloop\nroom 0\nnoise length=0.02 volume=0.5");
@@ -57,12 +57,33 @@ public class ContentBuilderTests : StageTest
 
         ContentFolder.Use(PathOf("built"));
         Assert.Equal(2, SoundFile.LengthOf("knock"));
-        var wave = Raylib_cs.Raylib.LoadWave(SoundFile.PathOf("knock"));
-        var samples = new Span<short>(wave.Data, (int)(wave.SampleCount * wave.Channels)).ToArray();
-        Raylib_cs.Raylib.UnloadWave(wave);
-        var perSecond = (int)(wave.SampleRate * wave.Channels);
+        var (samples, perSecond) = Hear("knock");
         Assert.Equal(2 * perSecond, samples.Length);
         Assert.InRange(Array.FindIndex(samples, sample => sample > 500), 0, perSecond / 100);
+    }
+
+    [Fact]
+    public void Effects_are_levelled_and_end_in_silence()
+    {
+        Write("art/gui/red.svg", Good);
+        Write("sounds/whisper.sound", "flute pitch=A5 length=0.5 volume=0.01");
+        Write("sounds/shout.sound", "flute pitch=A5 length=0.5 volume=0.9");
+        Write("sounds/murmur.sound", "loudness -12\nflute pitch=A5 length=0.5 volume=0.9");
+        Build();
+
+        ContentFolder.Use(PathOf("built"));
+        var peaks = Array.ConvertAll(["whisper", "shout", "murmur"], name => Hear(name).Samples.Max(static sample => (float)sample));
+        Assert.InRange(peaks[0] / peaks[1], 0.9f, 1.1f);
+        Assert.InRange(peaks[2] / peaks[1], 0.2f, 0.3f);
+        Assert.All(Hear("shout").Samples[^64..], static sample => Assert.InRange(sample, -40, 40));
+    }
+
+    static unsafe (short[] Samples, int PerSecond) Hear(string name)
+    {
+        var wave = Raylib_cs.Raylib.LoadWave(SoundFile.PathOf(name));
+        var samples = new Span<short>(wave.Data, (int)(wave.SampleCount * wave.Channels)).ToArray();
+        Raylib_cs.Raylib.UnloadWave(wave);
+        return (samples, (int)(wave.SampleRate * wave.Channels));
     }
 
     string PathOf(string name) => Path.Combine(_folder, name);

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace ContentBuilder;
 
 /// <summary>
-/// A sound in words. Each line is a voice; three lines may come first: <c>length 1.5</c>, <c>room 0.3</c>, <c>loop</c>.
+/// A sound in words. Each line is a voice; four lines may come first: <c>length 1.5</c>, <c>room 0.3</c>, <c>loop</c>,
+/// and <c>loudness -6</c> for what is six decibels softer than most. A loop is as loud as its voices.
 /// A tune has a <c>tempo</c> (beats a minute) and sections: under <c>[name]</c> stand voices, each followed by its
 /// bars: <c>wood volume=0.4 | E5 . G5 C6 | D5 . . . |</c>. The signs of a bar share it evenly, "." lets the last note
 /// ring, "-" is a rest, "C4+E4" sounds together. <c>play</c> lists the sections in their order.
@@ -12,12 +13,16 @@ sealed class SoundRecipe
 {
     const int BeatsInBar = 4;
 
+    /// <summary>Decibels of an effect. A tune has some 28 on average below the loudest there can be, and is to be heard through.</summary>
+    const float UsualLoudness = -21;
+
     readonly List<Voice> _voices = [];
     readonly Dictionary<string, List<(Voice Voice, string[] Bars)>> _sections = [];
     readonly List<string> _order = [];
     float _length;
     float _room = 0.12f;
     float _tempo = 90;
+    float _loudness;
     bool _loops;
 
     public SoundRecipe(IEnumerable<string> lines)
@@ -57,6 +62,7 @@ sealed class SoundRecipe
             case "room": _room = Number(words[1]); break;
             case "tempo": _tempo = Number(words[1]); break;
             case "loop": _loops = true; break;
+            case "loudness": _loudness = Number(words[1]); break;
             case "play": _order.AddRange(words.Skip(1)); break;
             default: return false;
         }
@@ -84,6 +90,11 @@ sealed class SoundRecipe
         foreach (var note in notes)
             synth.Add(note);
         synth.AddRoom(_room);
+        if (!_loops)
+        {
+            synth.FadeOut();
+            synth.Level(UsualLoudness + _loudness);
+        }
         return synth.Finish();
     }
 

@@ -5,6 +5,8 @@ sealed class Synth
 {
     public const int Rate = 32000;
 
+    const float HighestPeak = 1.2f, LastFade = 0.04f;
+
     readonly float[] _mix;
     readonly bool _loops;
 
@@ -64,7 +66,24 @@ sealed class Synth
             }
     }
 
-    /// <summary>Sixteen bits a sample, as loud as the recipe says and never beyond.</summary>
+    /// <summary>The room still rings a little when the recording ends, which would click.</summary>
+    public void FadeOut()
+    {
+        var length = Math.Min((int)(LastFade * Rate), _mix.Length / 2);
+        for (var i = 0; i < length * 2; i++)
+            _mix[^(i + 1)] *= (float)(i / 2) / length;
+    }
+
+    /// <summary>Makes the whole as loud as that, in decibels, or as loud as its peaks allow.</summary>
+    public void Level(float loudness)
+    {
+        var peak = _mix.Max(MathF.Abs);
+        var gain = Math.Min(Loudness.Gain(loudness - Loudness.Measure(_mix)), HighestPeak / peak);
+        for (var i = 0; i < _mix.Length; i++)
+            _mix[i] *= gain;
+    }
+
+    /// <summary>Sixteen bits a sample. Peaks are bent rather than cut.</summary>
     public short[] Finish()
     {
         var samples = new short[_mix.Length];
