@@ -198,10 +198,23 @@ public sealed class FilmStory : PlayerTest
         Assert.Equal((500, AdvertisingPlacementState.Available), (Energy, StateOf(place)));
     }
 
+    static bool IsRinging() => GamePlayer.Find<AdvertisingMainScreenIcon>()?.Object.GetInChildren<Button>() != null;
+
+    [Fact]
+    public void The_egg_timer_does_not_run_out_behind_a_window()
+    {
+        _player.StartIn(Rested(25));
+        _player.WaitFor(IsRinging, atMost: 43);
+        _player.OpenChores();
+        _player.Wait(25);
+        _player.Escape();
+        _player.Wait(1);
+        Assert.Equal((true, AdvertisingPlacementState.Available), (IsRinging(), Ads.GetPlacementState(MainScreen, checkReady: true)));
+    }
+
     [Fact]
     public void The_egg_timer_comes_back_after_a_voyage_and_after_a_spell_without_ads_but_not_once_it_has_run_out()
     {
-        static bool IsRinging() => GamePlayer.Find<AdvertisingMainScreenIcon>()?.Object.GetInChildren<Button>() != null;
         _player.StartIn(States.ReadyToSail + Rested(25));
         _player.Wait(10);
         Game.ToIslandView("teaspoon");

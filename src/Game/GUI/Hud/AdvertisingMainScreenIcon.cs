@@ -73,6 +73,9 @@ public class AdvertisingMainScreenIcon : Behaviour
 
     void CountDown()
     {
+        // What the player can't see doesn't run out.
+        if (Game.FieldView!.Gui!.IsHidden)
+            return;
         _currentDuration -= Time.Delta;
         _progressbar.FillAmount = _currentDuration / ShowDuration;
         if (_currentDuration >= 0)
@@ -107,7 +110,7 @@ public class AdvertisingMainScreenIcon : Behaviour
         _canvasGroup.FadeTo(0).WhenDone(() => _canvasGroup.Object.Active = false);
     }
 
-    /// <summary>What the player can't see doesn't run out: the timer begins anew when it is back.</summary>
+    /// <summary>The timer begins anew when it is back.</summary>
     protected override void OnDisabled()
     {
         _readyToShow?.Dispose();
