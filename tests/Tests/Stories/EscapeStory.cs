@@ -68,4 +68,23 @@ public sealed class EscapeStory : PlayerTest
         Assert.Null(GamePlayer.Find<Tooltip>());
         Assert.Null(GamePlayer.Find<StorageDialog>());
     }
+
+    [Fact]
+    public void A_question_waits_for_its_answer_and_keeps_the_window_below_it()
+    {
+        _player.StartIn(States.NewPlayer);
+        _player.OpenStorage();
+        var answer = "none";
+        SingletonWindowBehaviour.GetInstance<MessageDialog>().OpenConfirm(
+            "gui/account_management/resetgameconfirm", () => answer = "yes", () => answer = "no", WindowPriority.OnTop, Engine.TextAlignment.Left);
+        var question = _player.WaitFor<MessageDialog>();
+        for (var presses = 0; presses < 2; presses++)
+        {
+            _player.Escape();
+            _player.Wait(1);
+        }
+        Assert.Equal((true, true, false, "none"), (question.IsOpen, GamePlayer.Find<StorageDialog>() is { IsOpen: true }, IsAskedToLeave, answer));
+        _player.Answer(question, "no");
+        Assert.Equal("no", answer);
+    }
 }

@@ -62,6 +62,15 @@ public class MessageDialog : WindowBehaviour
             _picture.Sprite = _errorPicture;
     }
 
+    /// <summary>A question waits for its answer. Escape would close the window below it instead, or put the game aside.</summary>
+    protected override bool AnswerEscape()
+    {
+        if (!no.Object.Active)
+            return false;
+        Motion.Refuse(Object);
+        return true;
+    }
+
     public void OnYesClick()
     {
         onClosingAction = onYes;
