@@ -63,13 +63,9 @@ public static class WaypointSystem
                 request.Add(CreatePoint(point, Vector2.DistanceSquared(point, points[^1]) < 1e-10f));
         }
         else
-        {
-            // The ring lies round the middle of a large object, not round its front cell.
-            var shift = target.Match(out Size size) ? field.MiddleOf(size) - field.MiddleOf(new Size(1, 1)) : Vector2.Zero;
-            request.Add(CreatePoint(field.FieldToWorldPosition(position.Value) + shift, isTargetWaypoint: true));
-        }
+            request.Add(CreatePoint(field.FieldToWorldPosition(position.Value), isTargetWaypoint: true));
         foreach (var marker in new Multi<Waypoint>(request))
-            marker.Goal = target;
+            marker.LeadTo(target);
         request.Set(new Timer(TimeSpan.FromSeconds(settings.LifetimeInSeconds)));
     }
 

@@ -14,9 +14,7 @@ public class Waypoint : Behaviour, IGuiBehaviour, IMultiViewComponent
 
     CanvasGroup _canvas = null!;
     CanvasTarget _target = null!;
-
-    /// <summary>The object that the trail leads to.</summary>
-    public Entity Goal { get; set; }
+    Entity _goal;
 
     protected override void OnCreated() => (_canvas, _target) = (Object.GetOrAdd<CanvasGroup>(), Object.GetOrAdd<CanvasTarget>());
 
@@ -29,8 +27,19 @@ public class Waypoint : Behaviour, IGuiBehaviour, IMultiViewComponent
         _notTargetWaypoint.Object.Active = !isTargetWaypoint;
     }
 
+    /// <summary>The ring at the trail's end lies round the middle of the object, which may cover several cells.</summary>
+    public void LeadTo(Entity goal)
+    {
+        _goal = goal;
+        if (!_targetWaypoint.Object.Active || !goal.Match(out Position position, out Size size))
+            return;
+        // The picture lies a little low, as the things on a single cell do.
+        var lift = size is { x: 1, y: 1 } ? default : -_targetWaypoint.Gui.AnchoredPosition;
+        _target.SetTarget(new TargetVector3Position(new Vector3(Game.FieldView!.MiddleOf(position.Value, size), 0)), guiOffset: lift);
+    }
+
     /// <summary>A bubble points at its object already, and the arrow would hide it.</summary>
-    protected override void OnFrameEnd() => _arrow.Active = HintGui.FindBubble(Goal) == null;
+    protected override void OnFrameEnd() => _arrow.Active = HintGui.FindBubble(_goal) == null;
 
     public void Hide(Action onComplete) => _canvas.FadeTo(0, FadeSeconds).WhenDone(onComplete);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using VazuZududuv.Goals;
 using Goal = VazuZududuv.Goals.Goal;
@@ -140,6 +141,10 @@ public sealed class GoalTests : IDisposable
         Begin("RemoveSpecificObstacle", "_tag: 'cork'").ShowHints();
         var trail = Assert.Single(Trails());
         Assert.Equal(("cork", true), (trail.TargetEntity.GetId(), trail.IsFullPath));
+        _player.Frame();
+        Assert.True(trail.TargetEntity.Match(out Position cell, out Size size));
+        var middle = Game.FieldView!.MiddleOf(cell.Value, size);
+        Assert.Contains(Stage.Root.GetAllInChildren<Waypoint>(), ring => Vector2.Distance(ring.Object.Get<CanvasTarget>()!.WorldPosition.XY(), middle) < 0.01f);
 
         static List<WaypointSettings> Trails() => [.. Game.CurrentWorld.Group().Enumerate<WaypointSettings>().Select(found => found.Component1)];
     }
