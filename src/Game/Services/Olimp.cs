@@ -67,7 +67,9 @@ public class Olimp
         if (levelRequirement < 2)
             return null;
         var requirements = new List<OlimpProgressionItemInfo>();
-        foreach (var (entity, building) in Game.Settings.Group().Enumerate<BuildingBalance>())
+
+        // A mark that the shop gives or takes moves a kind within its group.
+        foreach (var (entity, building) in Game.Settings.Group().Enumerate<BuildingBalance>().OrderBy(static found => found.Entity.Index))
         {
             if (building.CreationRequirementForLevelUp == levelRequirement)
                 requirements.Add(CreateOlimpProgressionItemInfo(entity, OlimpProgressionGoal.Create, 0));

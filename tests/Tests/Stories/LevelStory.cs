@@ -230,6 +230,17 @@ public sealed class LevelStory : IDisposable
     }
 
     [Fact]
+    public void What_the_next_level_takes_keeps_its_order_when_the_shop_marks_a_building_as_new()
+    {
+        _player.StartIn(States.BuiltUpTo(11) + States.AtLevel(12));
+        static List<string> Order() => [.. Game.Olimp.GetRequirementsListByLevel(12)!.Select(info => $"{info.Entity.GetId()}")];
+        var before = Order();
+        Assert.False(States.KindOf("churnhouse").Has<NewShopBuilding>());
+        _player.WaitFor(() => States.KindOf("churnhouse").Has<NewShopBuilding>());
+        Assert.Equal(before, Order());
+    }
+
+    [Fact]
     public void A_second_stage_of_construction_is_no_second_level()
     {
         _player.StartIn(States.BuiltUpTo(7) + States.BuildingAtStage("house", 2));
