@@ -205,7 +205,7 @@ public sealed partial class IslandsController
         if (GetIslandBalance(island.Name) is not { } design)
             return;
 
-        var hasPaid = straightFinish && design.IslandType == IslandType.Event && entity.Has<IsOpen>() && EventLeftovers.HandOver(entity, island.Name);
+        var hasPaid = straightFinish && meta.State != IslandState.WaitForCondition && IslandLeftovers.HandOver(entity, island.Name);
         if (!wasCompleted)
         {
             LeaveActiveSlot(island);

@@ -69,6 +69,35 @@ public sealed class FavourStory : PlayerTest
         Assert.False(HasButton || GamePlayer.HasFavoursToCollect);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(4, false)]
+    [InlineData(4, true)]
+    public void What_was_earned_and_not_collected_follows_the_player_when_the_island_closes(int done, bool isAshore)
+    {
+        Land();
+        for (var i = 0; i < done; i++)
+            States.AdvanceFavour(i);
+        _player.Wait(0.2);
+        (States.AtLevel(14) + States.BellRung(2) + States.Unlocked("ladle")).Apply();
+        if (!isAshore)
+            _player.SailTo(Game.HomeIslandName);
+        var (coins, crystals) = (Held("coin"), Held("hard"));
+        _player.ComeBackAfter(TimeSpan.FromHours(25));
+        _player.WaitFor<RevenueDialog>();
+        Assert.False(GamePlayer.HasFavoursToCollect);
+        ComeBackAtHome();
+        ComeBackAtHome();
+        Assert.Equal((coins + 25, crystals + (done == 4 ? 5 : 0)), (Held("coin"), Held("hard")));
+
+        void ComeBackAtHome()
+        {
+            _player.WaitForSave();
+            _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+            _player.Wait(1);
+        }
+    }
+
     [Fact]
     public void An_island_without_favours_has_no_gift_not_even_that_of_the_island_before()
     {

@@ -112,7 +112,7 @@ public class SweetPassService
     /// <param name="factor">For resources; a decoration is given once.</param>
     public ObjectsSet? Take(bool isFree, int index, int factor)
     {
-        if (!Here.Match(out SweetPass pass) || EventLeftovers.AreHandedOver)
+        if (!Here.Match(out SweetPass pass) || IslandLeftovers.AreHandedOver)
             return null;
         ref var reward = ref (isFree ? pass.FreeReward : pass.SweetPassReward)[index];
         if (reward.IsReceived || !isFree && !IsActive || Resource.GetValue(Currency) < pass.Points[index])

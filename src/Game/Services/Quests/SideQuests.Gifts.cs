@@ -47,7 +47,7 @@ public partial class SideQuests
     /// <summary>Pays a chest whose points are reached, once. The counters wait for the reward to fly there.</summary>
     public static bool CollectGift(Entity chest, Gift gift)
     {
-        if (!chest.Has<IsCompleted>() || chest.Has<IsCollected>() || EventLeftovers.AreHandedOver)
+        if (!chest.Has<IsCompleted>() || chest.Has<IsCollected>() || IslandLeftovers.AreHandedOver)
             return false;
         chest.Set(new IsCollected());
         var number = gift.Index + 1;

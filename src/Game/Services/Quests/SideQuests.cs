@@ -147,17 +147,41 @@ public partial class SideQuests
     public static SideQuestSettings? SettingsOf(Entity quest) => quest.Match(out QuestRuntime runtime) ? runtime.Quest as SideQuestSettings : null;
 
     /// <summary>The current world's favours that are defined, in the order of their file.</summary>
-    public List<Entity> GetQuests()
+    public List<Entity> GetQuests() => GetQuests(Game.CurrentWorld);
+
+    List<Entity> GetQuests(World world)
     {
         var entities = new List<Entity>();
         foreach (var quest in _quests.Keys)
-            if (Game.CurrentWorld.Quests.TryGet(quest, out Entity entity))
+            if (world.Quests.TryGet(quest, out Entity entity))
                 entities.Add(entity);
         return entities;
     }
 
+    public bool IsAllCollected() => AreCollected(GetQuests());
+
     /// <summary>An island without favours has earned no gift.</summary>
-    public bool IsAllCollected() => GetQuests() is { Count: > 0 } quests && quests.TrueForAll(static quest => quest.Has<IsCollected>());
+    static bool AreCollected(List<Entity> quests) => quests.Count > 0 && quests.TrueForAll(static quest => quest.Has<IsCollected>());
+
+    /// <summary>Takes the rewards that wait on an island, its gift among them when no favour is left to do.</summary>
+    public static List<ObjectsSet> TakeLeft(World world)
+    {
+        var favours = new SideQuests();
+        favours.ParseQuests(world.Name);
+        var (quests, left) = (favours.GetQuests(world), new List<ObjectsSet>());
+        foreach (var entity in quests)
+            if (entity.Has<IsCompleted>() && !entity.Has<IsCollected>() && entity.Match(out Quest quest))
+            {
+                entity.Set(new IsCollected());
+                left.Add(new ObjectsSet(favours._quests[quest].CreateReward()));
+            }
+        if (AreCollected(quests) && !world.Singleton.Has<SideQuestsEnded>())
+        {
+            End(world);
+            left.Add(new ObjectsSet(favours.GetCompleteReward() ?? []));
+        }
+        return left;
+    }
 
     /// <summary>Pays a finished quest, once. The counters wait for the reward to fly there.</summary>
     public static bool Collect(Entity quest)
@@ -195,10 +219,13 @@ public partial class SideQuests
 
     public void SideQuestsReadyToCollect() => Singleton.Set(new SideQuestsNotCollected());
 
-    public void EndSideQuests()
+    public void EndSideQuests() => End(Game.CurrentWorld);
+
+    static void End(World world)
     {
-        Singleton.Set(new SideQuestsEnded());
-        Singleton.Remove<SideQuestsNotCollected>();
-        Game.FieldView!.Gui!.HideSideQuestsButton();
+        world.Singleton.Set(new SideQuestsEnded());
+        world.Singleton.Remove<SideQuestsNotCollected>();
+        if (world == Game.CurrentWorld)
+            Game.FieldView!.Gui!.HideSideQuestsButton();
     }
 }
