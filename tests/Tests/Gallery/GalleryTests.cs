@@ -32,6 +32,21 @@ public sealed class GalleryTests(GalleryVisit visit) : IClassFixture<GalleryVisi
         Assert.True(findings.Count == 0, string.Join('\n', findings));
     }
 
+    [Theory]
+    [InlineData("Calendar.SecondWeek", "_content")]
+    [InlineData("Chores.Morning", "_scaleTransform")]
+    public void A_dialog_that_grows_in_a_narrow_window_shrinks_again_when_that_is_widened(string name, string part)
+    {
+        var content = visit.Open(GalleryCase.All.Single(item => item.Name == name), "en").Object.Children.ToArray().Single(child => child.Name == part);
+        var scale = content.LocalScale.X;
+        Screen.SetSize(1440, 1080);
+        visit.Settle();
+        Assert.True(content.LocalScale.X > scale);
+        Screen.SetSize(1920, 1080);
+        visit.Settle();
+        Assert.Equal(scale, content.LocalScale.X);
+    }
+
     [Fact]
     public void Every_dialog_and_bubble_has_a_case()
     {

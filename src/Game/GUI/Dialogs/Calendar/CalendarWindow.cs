@@ -36,6 +36,8 @@ public class CalendarWindow : WindowBehaviour
         ScaleContent();
     }
 
+    protected override void OnFrame() => ScaleContent();
+
     /// <summary>They take the place of whatever the container held.</summary>
     void CreateSlots()
     {
@@ -47,7 +49,7 @@ public class CalendarWindow : WindowBehaviour
 
     void ScaleContent()
     {
-        var aspect = (float)Screen.Width / Screen.Height;
+        var aspect = Screen.Aspect;
         var scale = Math.Min(aspect > 1.6f ? WideScale : WideScale * (2 - (0.9f + (aspect - 1.32f) * 0.1f / 0.28f)), LargestScale);
         _content.LocalScale = new Vector3(scale, scale, 0);
     }

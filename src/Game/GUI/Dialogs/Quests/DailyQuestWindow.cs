@@ -51,11 +51,8 @@ public class DailyQuestWindow : WindowBehaviour
     }
 
     /// <summary>A narrow window has height to spare, so the dialog grows.</summary>
-    public void ScaleContent()
-    {
-        var aspect = (float)Screen.Width / Screen.Height;
-        _scaleTransform.LocalScale = new Vector3(Math.Clamp(2 - (0.9f + (aspect - 1.32f) * 0.1f / 0.28f), 1, LargestScale));
-    }
+    public void ScaleContent() =>
+        _scaleTransform.LocalScale = new Vector3(Math.Clamp(2 - (0.9f + (Screen.Aspect - 1.32f) * 0.1f / 0.28f), 1, LargestScale));
 
     public void InitializeContent()
     {
@@ -115,6 +112,7 @@ public class DailyQuestWindow : WindowBehaviour
         // Midnight has come while the player was looking.
         if (DailyQuests.Day.Has<New>())
             InitializeContent();
+        ScaleContent();
         _timeLeft.Show(_timerText, DailyQuests.TimeLeft);
     }
 
