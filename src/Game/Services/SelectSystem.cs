@@ -44,6 +44,8 @@ public static partial class SelectSystem
 
         world.Group<Without<Select, AnimalBalance>>().ForeachDeprecated<BaseFieldGui>(ClosePanel);
         world.Group<Without<Select, ShowBubble>>().RemoveView<ObstacleBubble>(CloseObstacleBubble);
+        // A bubble that hangs there unasked stays, but the obstacle below it needn't go on pulsing.
+        world.Group<Select.Removed, ShowBubble, Without<Select>>().ForeachDeprecated<ObstacleBubble, PrefabView>(static (_, view) => view.ResetRGB());
 
         var isAgain = UpdateObstacles();
         world.Group<Select.Added, NotMovable, Without<ToRemove, RestorableObjectBalance>>().ForeachDeprecated<ID, PrefabView>(OnFixedObject);

@@ -23,6 +23,8 @@ public sealed class ClearingStory : PlayerTest
         _player.Tap(thistle);
         _player.Wait(0.5);
         Assert.Equal("4", GamePlayer.TextsOf(tag));
+        Assert.True(signpost.Match(out PrefabView view));
+        Assert.Equal(Color.White, view.Object.GetInChildren<SpriteRenderer>()!.Color);
 
         // These levels bring new building sites, and their bubbles.
         States.AtLevel(14).Apply();
