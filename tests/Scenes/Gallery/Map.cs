@@ -15,12 +15,20 @@ static class MapGallery
 
     public static GalleryCase FirstVoyage => GalleryCase.Of<MapWindow>(States.StoryTold + States.AtLevel(4), OpenChart) with { Seconds = 2 };
 
-    public static GalleryCase FarOut => GalleryCase.Of<MapWindow>(TwoIslandsBehind + States.Unlocked("ladle") + States.EventRunning + new State("first closed", static () =>
+    static State FirstClosed => TwoIslandsBehind + States.Unlocked("ladle") + States.EventRunning + new State("first closed", static () =>
     {
         Game.IslandsController.TryGetIsland(States.FirstIsland, out var island);
         Game.IslandsController.CloseIsland(island, straightFinish: true);
-    }), OpenChart) with
-    { Seconds = 2 };
+    });
+
+    public static GalleryCase FarOut => GalleryCase.Of<MapWindow>(FirstClosed, OpenChart) with { Seconds = 2 };
+
+    public static GalleryCase ClosedIsland => GalleryCase.Of<MapWindow>(FirstClosed, player =>
+    {
+        OpenChart();
+        player.Wait(1);
+        player.Answer(player.WaitFor<MapWindow>().GetSlot(States.FirstIsland), "_selfButton");
+    });
 
     public static GalleryCase ThreeTiers => GalleryCase.Of<MapWindow>(InTheMiddleTier, OpenChart) with { Seconds = 2 };
 

@@ -132,6 +132,18 @@ public sealed class VoyageStory : IDisposable
     }
 
     [Fact]
+    public void A_closed_island_says_that_nobody_sails_there_any_more()
+    {
+        _player.StartIn(States.ReadyToSail);
+        Islands.CloseIsland(Record(First), straightFinish: true);
+        _player.Wait(1);
+        _player.Answer(_player.TurnChartTo(First).GetSlot(First), "_selfButton");
+        _player.Wait(0.5);
+        Assert.Contains(Strings.Get("gui/map/closed", ("island", Strings.Islands.IslandName(First))), GamePlayer.TextsOf(Game.Gui!));
+        Assert.Equal(WorldType.Home, Game.CurrentWorldType);
+    }
+
+    [Fact]
     public void A_new_map_starts_the_island_over_and_makes_amends_once()
     {
         _player.StartIn(States.ReadyToSail);

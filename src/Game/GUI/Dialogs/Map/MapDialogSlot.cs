@@ -182,6 +182,8 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
             Islands.OpenIsland(_island.Name);
         else if (_island.Meta.State is IslandState.WaitForCondition or IslandState.Closed && Game.PlayerProfile.GetPlayerLevel() < Design.PlayerLevel)
             Say(Strings.Islands.LevelRequirement(Strings.Number(Design.PlayerLevel)));
+        else if (_island.Meta.State == IslandState.Closed)
+            Say(Strings.Get("gui/map/closed", ("island", Strings.Islands.IslandName(_island.Name))));
         else
             Motion.Refuse(_namePlate.Object);
     }
