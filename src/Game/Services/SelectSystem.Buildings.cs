@@ -72,8 +72,7 @@ public static partial class SelectSystem
         {
             if (level >= building.Levels.Count)
                 entity.Remove<UpgradeCompletedGoal>();
-            // A bare level over a spring that has just given energy reads as if it didn't work before then.
-            else if (!RefuseForLevel(building.Levels[level.LevelIndex], entity.Has<GenerateEnergyBalance>() ? "common/next_upgrade_level" : RequiredLevelKey))
+            else if (!RefuseForLevel(building.Levels[level.LevelIndex], NextUpgradeKey))
                 return UpgradeWindow.FieldGui;
         }
         return null;

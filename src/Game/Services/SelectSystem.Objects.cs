@@ -100,7 +100,7 @@ public static partial class SelectSystem
             return;
         else if (level >= decor.Levels.Count)
             entity.Remove<UpgradeCompletedGoal>();
-        else if (Game.IsMegaCheat || !RefuseForLevel(decor.Levels[level.LevelIndex]))
+        else if (Game.IsMegaCheat || !RefuseForLevel(decor.Levels[level.LevelIndex], NextUpgradeKey))
             UpgradeWindow.Open(entity);
     }
 }

@@ -187,6 +187,9 @@ public static partial class SelectSystem
 
     const string RequiredLevelKey = "common/required_level";
 
+    /// <summary>For what stands already. A bare level over it reads as if it didn't work before then.</summary>
+    const string NextUpgradeKey = "common/next_upgrade_level";
+
     /// <summary>Says that the object waits for a quest, and points at the open one that leads there.</summary>
     public static void ShowQuestRequirement(Entity entity, Guid questId)
     {

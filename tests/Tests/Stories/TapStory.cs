@@ -191,7 +191,7 @@ public sealed class TapStory : IDisposable
         var larder = GamePlayer.Thing("larder");
         var levels = FieldObjectLevel.GetLevelsFromEntity(larder)!;
         _player.Tap(larder);
-        Assert.Equal(Strings.Get("common/required_level", ("level", $"{levels[1].NeedLevelForUpgrade}")), Popup);
+        Assert.Equal(Strings.Get("common/next_upgrade_level", ("level", $"{levels[1].NeedLevelForUpgrade}")), Popup);
         Settle();
 
         larder.Set(new Level(levels.Count));
