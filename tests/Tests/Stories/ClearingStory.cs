@@ -34,6 +34,24 @@ public sealed class ClearingStory : PlayerTest
     }
 
     [Theory]
+    [InlineData(0, -1)]
+    [InlineData(-1, 0)]
+    [InlineData(1, 0)]
+    public void The_bubble_of_an_obstacle_at_the_edge_comes_into_view(int x, int y)
+    {
+        _player.StartIn(States.NewPlayer);
+        var thistle = Reachable("thistle")[0];
+        thistle.Match(out PrefabView view);
+        var (camera, half) = (Game.Camera!, Game.Camera!.ScreenToWorldPoint(new Vector2(Screen.Width, Screen.Height)) - Game.Camera.Object.Position.XY());
+        camera.MoveTo(view.Object.Position + new Vector3(half * new Vector2(x, y) * 0.93f, 0), 0, null);
+        _player.Frame();
+        SelectSystem.SelectEntity(thistle);
+        _player.Wait(1);
+        Assert.True(thistle.Match(out ObstacleBubble bubble));
+        Assert.True(camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.07f, 0, 0.78f, 0.79f)));
+    }
+
+    [Theory]
     [InlineData("thistle", "pull", 1, "grass", 1)]
     [InlineData("driftwood", "chop", 2, "wood", 2)]
     [InlineData("pebbles", "break", 2, "stones", 2)]

@@ -19,6 +19,9 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     const float TailLength = 21;
     const float TagScale = 0.72f;
 
+    /// <summary>Where the tip of its tail leaves room for the rest between the buttons. A tap at the edge would seem to do nothing.</summary>
+    static readonly Rect RoomForBubble = new(0.08f, 0, 0.76f, 0.76f);
+
     [Field] Label _name = null!;
     [Field] Button _actionButton = null!;
     [Field] Button _actionPresentButton = null!;
@@ -84,6 +87,8 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         InitializePosition(view.Object, size);
         InitializeState(init: true);
         InitializeIcon();
+        if (entity.Has<Select>())
+            Game.Camera!.BringInto(RoomForBubble, _target.WorldPosition.XY());
     }
 
     void ShowName()
