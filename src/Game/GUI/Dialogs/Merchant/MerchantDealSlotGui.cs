@@ -5,6 +5,9 @@ namespace VazuZududuv;
 /// <summary>The card of one deal. It tells its dialog how the deal has ended, and is given the next one.</summary>
 public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 {
+    /// <summary>The next wish comes up under the pointer at once. The second half of a double click must not pay for it.</summary>
+    const double DoubleClickTime = 0.4;
+
     [Field] SceneObject _content = null!;
     [Field] CanvasGroup _canvasGroup = null!;
     [Field] StateLook _card = null!;
@@ -30,8 +33,12 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     /// <summary>The amount that the card says the player has.</summary>
     int _held;
 
+    double _shownAt;
+
     /// <summary>Null for an empty card.</summary>
     public MerchantDealSlot? DealSlot { get; private set; }
+
+    bool IsDoubleClick => Time.SinceStartup - _shownAt < DoubleClickTime;
 
     protected override void OnCreated()
     {
@@ -41,7 +48,7 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 
     public void Initialize(Merchant merchant, MerchantDealSlot? dealSlot, Action<MerchantDealSlotGui, DealSlotState> onUpdated)
     {
-        (_merchant, DealSlot, _onUpdated) = (merchant, dealSlot, onUpdated);
+        (_merchant, DealSlot, _onUpdated, _shownAt) = (merchant, dealSlot, onUpdated, Time.SinceStartup);
         _content.Active = dealSlot != null;
         if (dealSlot == null)
             return;
@@ -71,7 +78,11 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
             ShowAmount(goods);
     }
 
-    void OnActionClick() => MerchantPayments.Deliver(_merchant, DealSlot!, OnDone);
+    void OnActionClick()
+    {
+        if (!IsDoubleClick)
+            MerchantPayments.Deliver(_merchant, DealSlot!, OnDone);
+    }
 
     void OnDone()
     {
@@ -85,7 +96,11 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
         HideForced();
     }
 
-    void OnRerollClick() => MerchantPayments.Reroll(_merchant, DealSlot!, deal => Initialize(_merchant, deal, _onUpdated));
+    void OnRerollClick()
+    {
+        if (!IsDoubleClick)
+            MerchantPayments.Reroll(_merchant, DealSlot!, deal => Initialize(_merchant, deal, _onUpdated));
+    }
 
     public void Skip() => Animate(_targetScale, _skipPosition, isShown: false, _showDuration).WhenDone(() => _onUpdated(this, DealSlotState.Skipped));
 
