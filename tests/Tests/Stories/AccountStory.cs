@@ -154,6 +154,7 @@ public sealed class AccountStory : PlayerTest
         Valdrix.ServerBase.Gateway = _server.Gateway;
         _player.Answer(welcome, "_codeButton");
         EnterCode();
+        Assert.Contains(Strings.Get("gui/gdpr/code_entered"), GamePlayer.TextsOf(welcome));
         _player.Answer(welcome, "applyButton");
         Choose(server: true);
         Assert.Equal(77, Wood);

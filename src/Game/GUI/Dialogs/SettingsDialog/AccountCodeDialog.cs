@@ -10,6 +10,8 @@ public sealed class AccountCodeDialog : WindowBehaviour
     [Field] Button _pasteButton = null!;
     [Field] Button _signInButton = null!;
 
+    Action? _onSignedIn;
+
     static string? Linked => Game.Auth is { } auth ? auth.GoogleID : Accounts.ReadCode();
 
     public static void SignIn() => Accounts.WhenOnline(TextAlignment.Left, static () => SingletonWindowBehaviour.GetInstance<AccountCodeDialog>().Open());
@@ -24,8 +26,9 @@ public sealed class AccountCodeDialog : WindowBehaviour
         _signInButton.Init(Link, addDefaultSound: true);
     }
 
-    public void Open()
+    public void Open(Action? onSignedIn = null)
     {
+        _onSignedIn = onSignedIn;
         _newButton.Object.Active = Linked == null;
         Show(Linked ?? "");
         Enqueue(WindowPriority.OnTop);
@@ -68,5 +71,6 @@ public sealed class AccountCodeDialog : WindowBehaviour
         Close();
         if (code != Linked)
             Accounts.LinkCode(code);
+        _onSignedIn?.Invoke();
     }
 }

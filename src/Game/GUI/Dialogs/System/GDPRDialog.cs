@@ -21,7 +21,7 @@ public class GDPRDialog : WindowBehaviour
         base.OnCreated();
         privacyButton.Init(OnPrivacyClick, addDefaultSound: true);
         termsButton.Init(OnTermsClick, addDefaultSound: true);
-        _codeButton.Init(static () => SingletonWindowBehaviour.GetInstance<AccountCodeDialog>().Open(), addDefaultSound: true);
+        _codeButton.Init(() => SingletonWindowBehaviour.GetInstance<AccountCodeDialog>().Open(ShowCode), addDefaultSound: true);
         applyButton.Init(OnApplyClick, addDefaultSound: true);
     }
 
@@ -30,9 +30,13 @@ public class GDPRDialog : WindowBehaviour
         this.onApply = onApply;
         _text.Text = SharedServerConsent.Address is { } address ? Strings.Get("gui/gdpr/text_shared", ("server", address)) : Strings.Get("gui/gdpr/text");
         _codeButton.Object.Active = SharedServerConsent.Address != null;
+        ShowCode();
         OpenFromQueue(null, WindowPriority.Low);
         CloseOnEscape = false;
     }
+
+    /// <summary>The code is only used once the player sets sail, so until then nothing else tells that it was taken.</summary>
+    void ShowCode() => _codeButton.Object.GetInChildren<Label>(includeInactive: true)!.Key = Accounts.ReadCode() == null ? "gui/gdpr/code" : "gui/gdpr/code_entered";
 
     public void OnPrivacyClick() => Pages.OpenPrivacy();
 
