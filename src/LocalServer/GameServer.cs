@@ -86,6 +86,7 @@ public sealed class GameServer : IDisposable
     internal WebApplication Serve(WebApplicationBuilder builder)
     {
         var host = builder.Build();
+        host.Lifetime.ApplicationStopping.Register(Push.Close);
         host.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Push.HeartBeat, KeepAliveTimeout = Push.HeartBeat });
         host.Run(context => context.Request.Path.Value!.Split('/', 7) switch
         {

@@ -56,6 +56,18 @@ public sealed class Members
     internal void Tell(long clan, string collection, string action, object data, Func<Member, bool>? only = null) =>
         _server.Push.Send($"clan.{clan}", In(clan).Where(member => only?.Invoke(member) ?? true).Select(member => member.Player), collection, action, data);
 
+    /// <summary>
+    /// The player has come, gone or taken another name. The clients read it from the profile that comes with his role, and
+    /// whoever isn't there downloads it later. False when he is in no clan.
+    /// </summary>
+    internal bool TellOf(long player)
+    {
+        if (Find(player) is not { } member)
+            return false;
+        Tell(member.Clan, Collection, "update-role", Describe(member), other => other.Player != player && _server.Push.IsOnline(other.Player));
+        return true;
+    }
+
     /// <summary>Gives the new member as the client reads him.</summary>
     internal object Add(long clan, long player, ClanRole role)
     {

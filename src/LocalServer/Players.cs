@@ -5,12 +5,12 @@ namespace LocalServer;
 /// <summary>The players, and what others may know of them.</summary>
 public sealed class Players
 {
+    readonly GameServer _server;
     readonly Database _database;
-    readonly Push _push;
 
     public Players(GameServer server)
     {
-        (_database, _push) = (server.Database, server.Push);
+        (_server, _database) = (server, server.Database);
         _database.Run($"""
             CREATE TABLE IF NOT EXISTS players (
                 id INTEGER PRIMARY KEY AUTOINCREMENT, support_id TEXT NOT NULL UNIQUE, public_id TEXT NOT NULL UNIQUE,
@@ -30,7 +30,7 @@ public sealed class Players
             lang = row.Text("language"),
             name = row.Text("name"),
             avatar_key = row.Text("avatar"),
-            is_online = _push.IsOnline(player),
+            is_online = _server.Push.IsOnline(player),
             t_online = row.Number("last_seen"),
         };
     }
@@ -47,7 +47,13 @@ public sealed class Players
 
     object? SetProfile(Call call)
     {
-        _database.Run($"UPDATE players SET name = {call.Words("name", 64)}, avatar = {call.Text("avatar_key", 80)}, language = {call.Text("lang", 16)} WHERE id = {call.Player}");
+        var (name, avatar, language) = (call.Words("name", 64), call.Text("avatar_key", 80), call.Text("lang", 16));
+        var changed = _database.Run($"""
+            UPDATE players SET name = {name}, avatar = {avatar}, language = {language}
+            WHERE id = {call.Player} AND (name, avatar, language) IS NOT ({name}, {avatar}, {language})
+            """);
+        if (changed > 0)
+            _server.Members.TellOf(call.Player);
         return null;
     }
 }

@@ -28,6 +28,8 @@ public sealed class Push(GameServer server)
     /// <summary>What the running transaction sends when it has succeeded.</summary>
     readonly List<Action> _waiting = [];
 
+    volatile bool _isClosed;
+
     /// <param name="except">A device that doesn't count.</param>
     public bool IsOnline(long player, string? except = null) => Of(player, except).Any();
 
@@ -87,9 +89,14 @@ public sealed class Push(GameServer server)
         // A device has one line. One that broke may not have been noticed yet.
         foreach (var earlier in Of(player).Where(other => other.Device == device))
             earlier.End();
+        var wasOnline = IsOnline(player);
         _listeners[listener] = true;
+        if (_isClosed)
+            listener.End();
         try
         {
+            if (!wasOnline)
+                TellFriends(player);
             using var socket = await context.WebSockets.AcceptWebSocketAsync();
             await Task.WhenAny(listener.ReadAsync(socket, context.RequestAborted), listener.WriteAsync(socket, context.RequestAborted));
         }
@@ -97,7 +104,23 @@ public sealed class Push(GameServer server)
         {
             listener.End();
             _listeners.TryRemove(listener, out _);
+            if (!IsOnline(player))
+                TellFriends(player);
         }
+    }
+
+    /// <summary>Ends every line. The server would wait for them before it stops.</summary>
+    internal void Close()
+    {
+        _isClosed = true;
+        foreach (var listener in _listeners.Keys)
+            listener.End();
+    }
+
+    void TellFriends(long player)
+    {
+        if (!_isClosed)
+            server.Transact(() => server.Members.TellOf(player));
     }
 
     IEnumerable<Listener> Of(long player, string? except = null) => _listeners.Keys.Where(listener => listener.Player == player && listener.Device != except);

@@ -204,6 +204,22 @@ public sealed class ClanWindowStory : PlayerTest
     }
 
     [Fact]
+    public void The_open_window_shows_who_goes_comes_back_and_takes_another_name()
+    {
+        _player.StartIn(States.GuestInAClan);
+        _player.OpenClans("Members");
+        var (barnaby, online) = (_player.Others["Barnaby"], Strings.Get("gui/clans/member/online"));
+        barnaby.Close();
+        barnaby.WaitFor(() => !Shows("Barnaby", online));
+        barnaby.LogIn();
+        barnaby.WaitFor(() => Shows("Barnaby", online));
+        barnaby.UpdateUserInfo("", "Barnabina");
+        barnaby.WaitFor(() => Shows("Barnabina", online));
+
+        bool Shows(string name, string text) => GamePlayer.TextsOf(_player.RowWith<ClansDialogClanItem>(name)).Contains(text);
+    }
+
+    [Fact]
     public void What_was_read_stays_read_when_its_writer_leaves()
     {
         _player.StartIn(States.GuestInAClan);
