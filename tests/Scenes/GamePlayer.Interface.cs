@@ -73,6 +73,8 @@ public sealed partial class GamePlayer
         {
             if (!target.Exists() || !target.IsActive)
                 return "it isn't shown";
+            if (target.GetInParents<WindowBehaviour>() is NoResourcesDialog { IsJustOpened: true })
+                return "its question has only just come up";
             if (ScrollTowards(target))
                 return "its list doesn't scroll to it";
             var last = pixel;

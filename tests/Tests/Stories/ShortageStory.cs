@@ -34,6 +34,17 @@ public sealed class ShortageStory : PlayerTest
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_buys_nothing()
+    {
+        var dialog = Resource.Remove("story", new Dictionary<Guid, int> { [States.GuidOf("plank")] = 5 }, () => _answers += "paid", null)!;
+        _player.Wait(0.15);
+        _player.Tap(ScriptedInput.PlaceOf(dialog.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "_buy").Object));
+        Assert.Equal(("", 500), (_answers, Held("hard")));
+        _player.Answer(dialog, "_buy");
+        Assert.Equal("paid", _answers);
+    }
+
+    [Fact]
     public void The_price_follows_what_the_player_has_and_what_was_agreed_is_what_is_sold()
     {
         Game.Options.ConfirmHard = true;

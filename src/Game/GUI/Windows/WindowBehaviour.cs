@@ -101,10 +101,13 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
         _shade.FadeTo(_shadeColor.A, Window.FadeInTime).Unscaled();
     }
 
+    /// <summary>A click may still be the second half of the double click that opened the dialog.</summary>
+    public bool IsJustOpened => Time.SinceStartup - _openedAt < Window.ShowDuration;
+
     /// <summary>A tap beside the dialog closes it, one on its paper doesn't. Nor does the second half of the double click that opened it.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Time.SinceStartup - _openedAt < Window.ShowDuration)
+        if (IsJustOpened)
             return;
         if (CloseOnEscape && pointer.Hit == _backdrop && !Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pointer.Position)))
             Close();
