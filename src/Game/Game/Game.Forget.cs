@@ -64,7 +64,7 @@ public sealed partial class Game
         Valdrix.ServerBase.NoInternet = static () => ShowNoInternetWindow(null);
         (_isNew, _synchronized, _toViewError, needCollectGarbage, SaveOnNextFrame) = (false, false, false, false, false);
         (LastSaveVersion, _lastSaveTime, lastSaveSeconds, lastUploadSeconds, _lastActiveTime) = (0, default, 0, 0, 0);
-        (_clock, Now, serverSideTime, serverSyncTime, LastInputTime) = (new SteadyClock(), default, default, default, default);
+        (_clock, Now, serverSideTime, serverSyncTime, LastInputTime, _savedInputTime) = (new SteadyClock(), default, default, default, default, default);
         (_toView, _toViewHandle, afterLoadIslandID, afterLoadHint, _log) = (default, default, null, null, null);
         (Gui, Camera, FieldView, Tutorial) = (null, null, null, null);
         (IAP, GoldPass, SweetPass, Olimp, PuzzleEvent, CalendarSystem) = (null!, null!, null!, null!, null!, null!);

@@ -29,6 +29,9 @@ public class Loading : Behaviour
     static bool _isNeedUpdate;
     static bool _isNeedSync;
 
+    /// <summary>The game goes on at another computer. This one has saved, and stands still.</summary>
+    public static bool IsTakenOver => _isNeedSync;
+
     /// <summary>The home world was loaded in this run.</summary>
     static bool _isGameLoaded;
 
@@ -323,8 +326,10 @@ public class Loading : Behaviour
 
     public static void OnNeedSync()
     {
-        if (!_isNeedSync)
-            SingletonWindowBehaviour.GetInstance<ServerSyncDialog>(Game.GetTopCanvasTransform()).Open();
+        if (_isNeedSync)
+            return;
+        SingletonWindowBehaviour.GetInstance<ServerSyncDialog>(Game.GetTopCanvasTransform()).Open();
+        Game.SaveForce();
         _isNeedSync = true;
     }
 

@@ -260,6 +260,41 @@ public sealed class AccountStory : PlayerTest
     }
 
     [Fact]
+    public void A_game_that_was_left_open_goes_on_with_what_was_played_elsewhere()
+    {
+        PlayAtBoth();
+        GoTo(Desk);
+        Leave();
+        _server.Run($"CREATE TABLE desk_saves AS SELECT * FROM saves");
+        Begin(Laptop);
+        Wood = 78;
+        for (var i = 0; i < 20; i++)
+            Game.SaveForce();
+        Leave();
+        _server.Run($"CREATE TABLE laptop_saves AS SELECT * FROM saves");
+        _server.Run($"REPLACE INTO saves SELECT * FROM desk_saves");
+
+        // There is one game at a time in a test, so the laptop's play comes from the table.
+        Begin(Desk);
+        _player.Wait(80);
+        Assert.Equal(77, Wood);
+        _server.Run($"REPLACE INTO saves SELECT * FROM laptop_saves");
+        _server.Run($"UPDATE players SET playing_device = 'another'");
+        var dialog = _player.WaitFor<ServerSyncDialog>(atMost: 70);
+        _player.Wait(15 * 60);
+        _player.Answer(dialog, "syncButton");
+        WaitForReload();
+        Assert.Equal(78, Wood);
+
+        void Begin(string computer)
+        {
+            _player.Computer = computer;
+            _player.StartToIsland();
+            _player.WaitForServer();
+        }
+    }
+
+    [Fact]
     public void A_new_game_begun_on_an_island_keeps_the_purchases_and_nothing_else_on_both_computers()
     {
         _player.Computer = Laptop;

@@ -26,6 +26,9 @@ public sealed partial class Game
     /// <summary>Real seconds since the start at the last save.</summary>
     static double lastSaveSeconds;
 
+    /// <summary><see cref="LastInputTime"/> at the last save. As long as they are the same, the player has done nothing since.</summary>
+    static DateTime _savedInputTime;
+
     /// <summary>The game's time when the loaded save was written.</summary>
     static DateTime _lastSaveTime;
 
@@ -83,7 +86,7 @@ public sealed partial class Game
         lastSaveSeconds = Time.SinceStartup;
 
         // An island's save belongs to the home world's, which has what the player took from it. Neither goes on alone.
-        if (IsException || !_isInitialized || HomeWorld is not { Loaded: true, BlockSave: false } || Server.IsNeedUpdate)
+        if (IsException || !_isInitialized || HomeWorld is not { Loaded: true, BlockSave: false } || Server.IsNeedUpdate || Loading.IsTakenOver)
             return false;
         if (!ValidateNecessaryBuildings(HomeWorld, HomeIslandName, checkComponents: true))
             return false;
@@ -94,6 +97,8 @@ public sealed partial class Game
         if (withIsland && CurrentWorldType == WorldType.Island && !CurrentWorld.BlockSave)
             files.Add(Pack(CurrentWorld));
         needSave &= !withIsland;
+        if (withIsland)
+            _savedInputTime = LastInputTime;
         _writing = Task.Run(() =>
         {
             SaveFiles.Write(files);

@@ -14,12 +14,16 @@ public sealed partial class Game
     /// <summary>Real seconds since the start at the last upload.</summary>
     static double lastUploadSeconds;
 
-    /// <summary>Takes over the text; it goes to the server unless a newer one comes first.</summary>
+    /// <summary>
+    /// Takes over the text; it goes to the server unless a newer one comes first. A home that was only left open has nothing
+    /// that the server lacks, or its player would be asked to choose after playing on another computer.
+    /// </summary>
     static void KeepForUpload(string worldName, PooledMemoryStream text)
     {
         ForgetUpload(worldName);
         _saveStreams.Add(worldName, text);
-        Server.MarkUnsent(worldName);
+        if (worldName != HomeIslandName || LastInputTime != _savedInputTime)
+            Server.MarkUnsent(worldName);
     }
 
     /// <summary>Takes up the islands whose saves never reached the server. The home world is saved again soon in any case.</summary>
