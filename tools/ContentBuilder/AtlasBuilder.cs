@@ -29,8 +29,8 @@ sealed class AtlasBuilder(string source, string target, PageCache cache, Report 
 
     void Build(string atlas)
     {
-        var files = Directory.GetFiles(Path.Combine(source, atlas), "*.svg").Order(StringComparer.Ordinal);
-        var sources = files.AsParallel().AsOrdered().Select(Load).ToList();
+        var files = Directory.GetFiles(Path.Combine(source, atlas), "*.svg").Order(StringComparer.Ordinal).ToList();
+        var sources = files.AsParallel().AsOrdered().Select(Load).OfType<Source>().ToList();
         _usedKeys.UnionWith(sources.Select(picture => picture.Key));
         var hash = Hash(sources);
         var index = Path.Combine(target, atlas + ".atlas");
@@ -42,14 +42,22 @@ sealed class AtlasBuilder(string source, string target, PageCache cache, Report 
         var sprites = sources.Where(picture => descriptions[picture.Key] != null).Select(picture => (picture.Name, descriptions[picture.Key]!)).ToList();
 
         // With a broken picture the atlas doesn't count as finished: the next build tries, and complains, again.
-        AtlasIndex.Write(index, sprites.Count == sources.Count ? hash : hash + " incomplete", sprites);
+        AtlasIndex.Write(index, sprites.Count == files.Count ? hash : hash + " incomplete", sprites);
         report.Count("atlases listed");
     }
 
-    Source Load(string path)
+    Source? Load(string path)
     {
-        var svg = Collage.Expand(File.ReadAllBytes(path), source);
-        return new Source(path, svg, PageCache.Key(svg));
+        try
+        {
+            var svg = Collage.Expand(File.ReadAllBytes(path), source);
+            return new Source(path, svg, PageCache.Key(svg));
+        }
+        catch (Exception exception)
+        {
+            report.Broken(path, exception.Message);
+            return null;
+        }
     }
 
     string? Draw(Source picture)
