@@ -67,6 +67,9 @@ sealed class ContentCheck
 
     void Report(ContentProblem problem)
     {
+        // The build writes these out, one for each picture of each lap.
+        if (problem.File.StartsWith(ContentFolder.PathOf("settings/Puzzles/"), StringComparison.Ordinal))
+            problem = new ContentProblem(ContentFolder.PathOf("rota/jigsaws.json"), 1, problem.Text);
         var (name, folder) = Sources != null && problem.File.StartsWith(Sources, StringComparison.Ordinal) ? ("src", Sources) : ("content", ContentFolder.Path);
         _problems.Add($"{name}/{Path.GetRelativePath(folder, problem.File)}({problem.Line}): {problem.Text}");
     }

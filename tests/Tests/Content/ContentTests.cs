@@ -32,6 +32,8 @@ public sealed class ContentTests : StageTest
     [InlineData("balance/resources.json", "\"Category\": \"Capacity\"", 1, "above 0")]
     [InlineData("balance/dailyQuests.json", "\"Chests\": [{ \"RequiredPoints\": 0 }]", 1, "last chest")]
     [InlineData("balance/pandora.json", "\"Chests\": [{ \"Rewards\": [] }]", 1, "a reward")]
+    [InlineData("balance/offers.json", "\n\"Name\": \"nuts\"", 1, "no text \"offers/nuts_descr\"")]
+    [InlineData("balance/offers.json", "\"InAppId\": \"nuts\" }, {\n\"InAppId\": \"nuts\"", 2, "sold as \"nuts\"")]
     [InlineData("balance/decors.json", "", 1, "no design data called \"Decors\"")]
     [InlineData("templates/Hold.xml", "<Group>\n<HoldGui><Image name=\"rnig\" /></HoldGui></Group>", 2, "Nothing fills \"_topPart\"")]
     [InlineData("texts/de.txt", "resources/wood = {count} Holz", 1, "other words")]
