@@ -93,7 +93,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
                 case [var id, var x, var y, .. var more] when !isFirstGroup && int.TryParse(x, out _) && int.TryParse(y, out _) && more.All(word => DescribeWord(word) != null):
                     if (!Guids.TryGetValue(id, out var guid))
                     {
-                        report.Broken($"{path}({number})", $"There are no settings with the id \"{id}\".");
+                        report.Broken(path, $"There are no settings with the id \"{id}\".", number);
                         break;
                     }
                     text.Append(isFirst ? "\n" : ",\n").Append($$"""{"Settings":"{{guid}}","Position":{"x":{{x}},"y":{{y}}}""");
@@ -103,7 +103,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
                     isFirst = false;
                     break;
                 default:
-                    report.Broken($"{path}({number})", $"\"{line}\" is neither a collection, as in \"Obstacles:\", nor an object, as in \"thistle 8 27\".");
+                    report.Broken(path, $"\"{line}\" is neither a collection, as in \"Obstacles:\", nor an object below one, as in \"thistle 8 27\".", number);
                     break;
             }
         }

@@ -10,7 +10,7 @@ if (args.Length != 3)
 
 var (source, target, cache) = (args[0], args[1], args[2]);
 var watch = Stopwatch.StartNew();
-var report = new Report();
+var report = new Report(source, target);
 
 Directory.CreateDirectory(target);
 Directory.CreateDirectory(cache);

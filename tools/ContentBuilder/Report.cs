@@ -6,12 +6,17 @@ namespace ContentBuilder;
 /// What a build tells its reader. A broken file is a warning in the form that build tools recognise, so that it is seen
 /// and everything else still gets built.
 /// </summary>
-sealed class Report
+sealed class Report(string source, string target)
 {
     readonly ConcurrentDictionary<string, int> _counts = [];
 
-    public void Broken(string file, string reason) =>
-        Console.WriteLine($"{Path.GetFullPath(file)} : warning CONTENT: {reason.ReplaceLineEndings(" ")}");
+    public void Broken(string file, string reason, int line = 0)
+    {
+        // Plain files are copied before they are read; the mistake is to be mended where it was written.
+        var written = Path.Combine(source, Path.GetRelativePath(target, file));
+        var name = Path.GetFullPath(File.Exists(written) ? written : file);
+        Console.WriteLine($"{name}{(line > 0 ? $"({line})" : "")} : warning CONTENT: {reason.ReplaceLineEndings(" ")}");
+    }
 
     public void Count(string what, int number = 1) => _counts.AddOrUpdate(what, number, (_, count) => count + number);
 

@@ -22,14 +22,17 @@ public class ContentBuilderTests : StageTest
         Write("art/gui/red.svg", Good);
         Write("art/gui/other.svg", Good.Replace("ff0000", "00ff00"));
         Write("art/gui/torn.svg", Good[..60]);
+        Write("art/gui/borrower.svg", """<svg viewBox="0 0 8 8"><art src="gui/gone" at="4 8"/></svg>""");
         Write("texts/en.txt", "common/yes = Yes");
 
         var output = Build();
         Assert.Contains("torn.svg : warning", output);
+        Assert.Contains("borrower.svg : warning", output);
         Assert.Contains("pictures drawn: 2", output);
 
         Write("art/gui/torn.svg", Good.Replace("ff0000", "0000ff"));
         File.Delete(PathOf("content/art/gui/other.svg"));
+        File.Delete(PathOf("content/art/gui/borrower.svg"));
         File.Delete(PathOf("content/texts/en.txt"));
         Write("texts/de.txt", "common/yes = Ja");
         Assert.Contains("pictures drawn: 1", Build());
