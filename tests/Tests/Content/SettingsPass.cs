@@ -47,6 +47,8 @@ sealed class SettingsPass : ContentPass
         var line = ((IJsonLineInfo)ComponentIn(json, nameof(ID))).LineNumber;
         Check.Uses.Add(new KeyUse(KeyKind.Text, name, file, line));
         Check.Uses.Add(new KeyUse(KeyKind.Text, name + "_descr", file, line));
+        if (settings is IslandSettings)
+            Check.Uses.Add(new KeyUse(KeyKind.Text, "common/" + id, file, line));
     }
 
     static JToken ComponentIn(JObject json, string name) =>
