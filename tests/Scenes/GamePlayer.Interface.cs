@@ -73,7 +73,7 @@ public sealed partial class GamePlayer
         {
             if (!target.Exists() || !target.IsActive)
                 return "it isn't shown";
-            if (target.GetInParents<WindowBehaviour>() is NoResourcesDialog { IsJustOpened: true })
+            if (target.GetInParents<WindowBehaviour>() is (NoResourcesDialog or ConfirmHardDialog) and { IsJustOpened: true })
                 return "its question has only just come up";
             if (ScrollTowards(target))
                 return "its list doesn't scroll to it";

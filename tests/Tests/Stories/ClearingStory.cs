@@ -265,9 +265,7 @@ public sealed class ClearingStory : PlayerTest
         Assert.All(area, obstacle => Assert.True(obstacle.Match(out PrefabView view) && view.Color.R < 1));
 
         _player.Tap(bomb);
-        _player.WaitFor<ConfirmHardDialog>();
-        _player.Wait(0.5);
-        GamePlayer.Find<ConfirmHardDialog>()!.OnYesClick();
+        _player.Answer(_player.WaitFor<ConfirmHardDialog>(), "yesButton");
         _player.Wait(0.5);
         Assert.Equal(100 - price, Held("hard"));
         Assert.All(area, obstacle => Assert.True(obstacle.Exists()));

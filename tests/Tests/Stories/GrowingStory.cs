@@ -259,7 +259,7 @@ public sealed class GrowingStory : IDisposable
         _player.Wait(0.5);
         Assert.Equal((10, 0), CrystalsAndBerries());
 
-        question.OnYesClick();
+        _player.Answer(question, "yesButton");
         _player.Wait(0.5);
         Assert.Equal((6, 2), CrystalsAndBerries());
 

@@ -34,6 +34,23 @@ public sealed class PaymentStory : IDisposable
         Assert.Equal(5, Resource.GetValue(hard));
     }
 
+    [Fact]
+    public void The_second_half_of_a_double_click_is_no_yes()
+    {
+        _player.StartToIsland();
+        var hard = Game.Settings.Resources.Hard;
+        Game.Options.ConfirmHard = true;
+        Resource.SetValue(hard, 9);
+
+        Resource.Remove("story", new Dictionary<Guid, int> { [hard] = 4 }, null, null);
+        var question = _player.WaitFor<ConfirmHardDialog>();
+        _player.Wait(0.15);
+        _player.Tap(ScriptedInput.PlaceOf(question.Object.GetAllInChildren<Button>()[2].Object));
+        Assert.Equal((true, 9), (question.IsOpen, Resource.GetValue(hard)));
+        _player.Answer(question, "yesButton");
+        Assert.Equal(5, Resource.GetValue(hard));
+    }
+
     /// <summary>Pays, and presses a button of the dialog that opens.</summary>
     string Pay<T>(Dictionary<Guid, int> price, int button = 0) where T : WindowBehaviour
     {
