@@ -55,7 +55,7 @@ sealed class AtlasBuilder(string source, string target, PageCache cache, Report 
         }
         catch (Exception exception)
         {
-            report.Broken(path, exception.Message);
+            report.Broken(path, exception);
             return null;
         }
     }
@@ -71,7 +71,7 @@ sealed class AtlasBuilder(string source, string target, PageCache cache, Report 
         }
         catch (Exception exception)
         {
-            report.Broken(picture.Path, exception.Message);
+            report.Broken(picture.Path, exception);
             return null;
         }
     }

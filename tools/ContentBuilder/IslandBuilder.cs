@@ -58,8 +58,7 @@ sealed class IslandBuilder(string source, string art, string target, Report repo
         }
         catch (Exception exception)
         {
-            // The pieces are painted side by side, which packs their faults.
-            report.Broken(path, exception.GetBaseException().Message);
+            report.Broken(path, exception);
         }
     }
 

@@ -65,7 +65,9 @@ sealed class IslandCopies(string source)
     static Guid GuidOf(JsonNode json) => json is JsonObject ? new Guid([.. _guidParts.SelectMany(part => BitConverter.GetBytes((uint)json[part]!))]) : (Guid)json;
 
     Guid GuidOf(string id) =>
-        GuidOf(JsonNode.Parse(File.ReadAllText(Directory.GetFiles(Path.Combine(source, "settings"), id + ".json", SearchOption.AllDirectories).Single()))!["guid"]!);
+        Directory.GetFiles(Path.Combine(source, "settings"), id + ".json", SearchOption.AllDirectories) is [var file]
+            ? GuidOf(JsonNode.Parse(File.ReadAllText(file))!["guid"]!)
+            : throw new FormatException($"There are no settings called \"{id}\".");
 
     /// <param name="Instead">What the copy has in the place of a resource or an obstacle, by their ids.</param>
     sealed record Copy(string Name, string Of, Dictionary<string, string> Instead);

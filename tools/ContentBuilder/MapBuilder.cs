@@ -45,7 +45,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
             }
             catch (Exception exception) when (exception is FormatException or IOException)
             {
-                report.Broken(path, exception.Message);
+                report.Broken(path, exception);
             }
         }
         foreach (var folder in new[] { "maps", "passability" })
@@ -134,7 +134,7 @@ sealed class MapBuilder(string source, string settings, string target, Report re
             }
             catch (JsonException exception)
             {
-                report.Broken(path, exception.Message);
+                report.Broken(path, exception);
             }
         return guids;
     }

@@ -16,9 +16,12 @@ Directory.CreateDirectory(target);
 Directory.CreateDirectory(cache);
 using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
 
-PlainFiles.Mirror(source, target, new IslandCopies(source).Make(), "art", "sounds", "rota");
-RotaBuilder.Build(source, target);
-JigsawBuilder.Build(source, target);
+Dictionary<string, string> copies = [];
+if (!Follow("copies.json", () => copies = new IslandCopies(source).Make()))
+    return 1;
+PlainFiles.Mirror(source, target, copies, "art", "sounds", "rota");
+if (!Follow("rota.json", () => RotaBuilder.Build(source, target)) || !Follow("jigsaws.json", () => JigsawBuilder.Build(source, target)))
+    return 1;
 new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();
 new MapBuilder(Path.Combine(target, "islands"), Path.Combine(source, "settings"), target, report).Build();
@@ -27,3 +30,18 @@ new FontBuilder(Path.Combine(AppContext.BaseDirectory, "fonts"), Path.Combine(ta
 
 Console.WriteLine($"Content: {report.Describe()} in {watch.ElapsedMilliseconds} ms");
 return 0;
+
+// A game without its seasons, contests or jigsaws would look whole, so a mistake in the rota ends the build.
+bool Follow(string name, Action build)
+{
+    try
+    {
+        build();
+        return true;
+    }
+    catch (Exception exception)
+    {
+        report.Broken(Path.Combine(source, "rota", name), exception);
+        return false;
+    }
+}

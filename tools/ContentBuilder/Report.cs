@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.Json;
 
 namespace ContentBuilder;
 
@@ -9,6 +10,13 @@ namespace ContentBuilder;
 sealed class Report(string source, string target)
 {
     readonly ConcurrentDictionary<string, int> _counts = [];
+
+    public void Broken(string file, Exception exception)
+    {
+        // What is done side by side packs its faults; the first will do.
+        var first = exception is AggregateException many ? many.Flatten().InnerExceptions[0] : exception;
+        Broken(file, first.Message, first is JsonException { LineNumber: { } line } ? (int)line + 1 : 0);
+    }
 
     public void Broken(string file, string reason, int line = 0)
     {

@@ -52,6 +52,13 @@ public class ContentBuilderTests : StageTest
     }
 
     [Fact]
+    public void A_mistake_in_the_rota_ends_the_build_and_is_named_with_its_line()
+    {
+        Write("rota/rota.json", "{\n  \"last\": \"some day\"\n}");
+        Assert.Contains("rota.json(2) : warning", Build(exitCode: 1));
+    }
+
+    [Fact]
     public void A_compressed_recording_keeps_its_length_and_its_start()
     {
         Write("art/gui/red.svg", Good);
@@ -98,7 +105,7 @@ public class ContentBuilderTests : StageTest
         File.WriteAllText(path, text);
     }
 
-    string Build()
+    string Build(int exitCode = 0)
     {
         // The builder lies where the tests do, in its own project.
         var output = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
@@ -108,7 +115,7 @@ public class ContentBuilderTests : StageTest
         using var process = Process.Start(start)!;
         var text = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
-        Assert.Equal(0, process.ExitCode);
+        Assert.Equal(exitCode, process.ExitCode);
         return text;
     }
 

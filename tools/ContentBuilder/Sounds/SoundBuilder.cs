@@ -39,7 +39,7 @@ sealed class SoundBuilder(string source, string target, Report report)
         }
         catch (Exception exception) when (exception is FormatException or IndexOutOfRangeException)
         {
-            report.Broken(path, exception.Message);
+            report.Broken(path, exception);
         }
     }
 }

@@ -56,6 +56,8 @@ sealed class SoundRecipe
     bool TryReadSetting(string line)
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words is ["length" or "room" or "tempo" or "loudness"])
+            throw new FormatException($"\"{words[0]}\" needs a number.");
         switch (words[0])
         {
             case "length": _length = Number(words[1]); break;
@@ -69,7 +71,7 @@ sealed class SoundRecipe
         return true;
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public short[] Render()
     {

@@ -67,5 +67,5 @@ sealed class Voice
 
     Curve Curve(string name, float missing) => _settings.TryGetValue(name, out var text) ? ContentBuilder.Curve.Parse(text) : new Curve(missing);
 
-    float Number(string name, float missing) => _settings.TryGetValue(name, out var text) ? float.Parse(text, CultureInfo.InvariantCulture) : missing;
+    float Number(string name, float missing) => _settings.TryGetValue(name, out var text) ? float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture) : missing;
 }
