@@ -29,7 +29,7 @@ static class Styles
         {
             if (!(_styles ??= Load()).TryGetValue(name, out var style) || depth > 8)
             {
-                ContentProblem.Report(file, ((IXmlLineInfo)element).LineNumber, $"There is no style \"{name}\".");
+                ContentProblem.Report(XmlFile.PathOf(element) ?? file, ((IXmlLineInfo)element).LineNumber, $"There is no style \"{name}\".");
                 continue;
             }
             Collect(style, file, found, depth + 1);
@@ -61,7 +61,7 @@ static class XmlFile
     {
         try
         {
-            return ContentMemory.OfFile(path, static path => XDocument.Load(path, LoadOptions.SetLineInfo)).Root;
+            return ContentMemory.OfFile(path, Load).Root;
         }
         catch (XmlException exception)
         {
@@ -72,5 +72,15 @@ static class XmlFile
             ContentProblem.ReportDamage(path, 0, exception.Message);
         }
         return null;
+    }
+
+    /// <summary>The file that something was read from; null for what was parsed from text.</summary>
+    public static string? PathOf(XObject read) => read.Document?.Annotation<string>();
+
+    static XDocument Load(string path)
+    {
+        var document = XDocument.Load(path, LoadOptions.SetLineInfo);
+        document.AddAnnotation(path);
+        return document;
     }
 }

@@ -130,7 +130,7 @@ public sealed class TemplateReader
     }
 
     /// <summary>The first part of that name; "left.title" is the title within the part "left".</summary>
-    SceneObject? FindPart(SceneObject target, string path, IXmlLineInfo at)
+    SceneObject? FindPart(SceneObject target, string path, XObject at)
     {
         var part = path.Split('.').Aggregate((SceneObject?)target, static (within, name) => within == null ? null : Search(within, name));
         if (part == null)
@@ -220,7 +220,7 @@ public sealed class TemplateReader
             return true;
         }
         foreach (var key in value as string[] ?? [attribute.Value])
-            KeyUse.Report(slot, key, _file, ((IXmlLineInfo)attribute).LineNumber);
+            KeyUse.Report(slot, key, XmlFile.PathOf(attribute) ?? _file, ((IXmlLineInfo)attribute).LineNumber);
         try
         {
             slot.Set(behaviour, value);
@@ -366,5 +366,6 @@ public sealed class TemplateReader
         return null;
     }
 
-    void Report(IXmlLineInfo at, string text) => ContentProblem.Report(_file, at.LineNumber, text);
+    /// <summary>What a style got wrong is named in the style's file.</summary>
+    void Report(XObject at, string text) => ContentProblem.Report(XmlFile.PathOf(at) ?? _file, ((IXmlLineInfo)at).LineNumber, text);
 }

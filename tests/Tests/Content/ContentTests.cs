@@ -50,6 +50,13 @@ public sealed class ContentTests : StageTest
         Assert.Contains(ContentCheck.Run(), problem => problem.StartsWith($"content/{file}({line})") && problem.Contains(words));
     }
 
+    [Fact]
+    public void A_mistake_in_a_style_is_named_in_the_style()
+    {
+        GiveContent(("styles/looks.xml", "<Styles>\n<Style name=\"sign\" ancor=\"top\" /></Styles>"), ("templates/Sign.xml", "<Group style=\"sign\" />"));
+        Assert.Contains(ContentCheck.Run(), problem => problem.StartsWith("content/styles/looks.xml(2)"));
+    }
+
     [Theory]
     [InlineData("""Show("resources/wod");""", true)]
     [InlineData("""Strings.Get("recources/wood");""", true)]
