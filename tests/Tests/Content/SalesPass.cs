@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Tests;
 
-/// <summary>What is for sale has a product id of its own and its words, and every season has its rewards.</summary>
+/// <summary>What is for sale has a product id of its own and its words.</summary>
 sealed class SalesPass : ContentPass
 {
     readonly HashSet<string> _products = [];
@@ -22,16 +22,10 @@ sealed class SalesPass : ContentPass
                 UseTexts(file, offer, "offers/" + offer["Name"], hasRemark: (string?)offer["Type"] != nameof(OfferType.PiggyBank));
             foreach (var thing in data.SelectTokens("DailyOffers.Offers.*"))
                 UseTexts(file, thing, "offers/" + thing["ID"], hasRemark: false);
-            foreach (var season in data.SelectTokens("GoldPass.Periods[*]"))
-                CheckSeason(file, season, (string?)season["Reward"] ?? "", data.SelectToken("GoldPass.Rewards") as JObject);
+            foreach (var item in data.SelectTokens("DailyOffers.Presets.*.Items[*]"))
+                if (data.SelectToken("DailyOffers.Offers")?[(string)item!] == null)
+                    Report(file, item, $"The stall has no \"{item}\".");
         }
-    }
-
-    void CheckSeason(string file, JToken season, string name, JObject? tables)
-    {
-        if (tables?.GetValue(name, StringComparison.OrdinalIgnoreCase) == null)
-            Report(file, season, $"There are no rewards for the season \"{name}\".");
-        UseTexts(file, season, "gui/goldpass/season/" + name.ToLowerInvariant(), hasRemark: false);
     }
 
     void UseTexts(string file, JToken at, string key, bool hasRemark)
