@@ -213,6 +213,16 @@ public sealed class FilmStory : PlayerTest
     }
 
     [Fact]
+    public void The_egg_timer_leaves_a_player_who_has_bought_something()
+    {
+        _player.StartIn(Rested(25));
+        _player.WaitFor(IsRinging, atMost: 43);
+        Game.HomeWorld.Singleton.Set(new PurchasingData { TotalDollarsSpent = 5, LastPaymentTime = _player.Now });
+        _player.Wait(1);
+        Assert.False(IsRinging());
+    }
+
+    [Fact]
     public void The_egg_timer_comes_back_after_a_voyage_and_after_a_spell_without_ads_but_not_once_it_has_run_out()
     {
         _player.StartIn(States.ReadyToSail + Rested(25));

@@ -32,7 +32,10 @@ public class AdvertisingMainScreenIcon : Behaviour
 
     protected override void OnFrame()
     {
-        if (_isActive)
+        // After a purchase there may be no film for the player any more.
+        if (_isActive && !Ads.GetPlacementState(Placement, checkReady: true).IsAvailable())
+            Hide();
+        else if (_isActive)
             CountDown();
         else if (_readyToShow == null && !Loading.IsReloading && Ads.GetPlacementState(Placement, checkReady: true) == AdvertisingPlacementState.Available)
             _readyToShow = Delay.After(ShowDelay, ShowIcon, this);
