@@ -32,12 +32,12 @@ public partial class Field : IInputBehaviour
     /// <summary>A sail may stand before a cell on which something grows.</summary>
     static bool IsShipAt(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IClickableFieldObject>() != null;
 
-    /// <summary>A bed is flat and may lie all but wholly behind a building. Such a one is touched through the building.</summary>
+    /// <summary>Beds and decorations are low, and may lie all but wholly behind a building. Such a one is touched through the building.</summary>
     Entity HitEntity(Vector2 worldPoint)
     {
         var front = FrontEntity(worldPoint);
-        var bed = GetEntity(WorldToFieldPosition(worldPoint));
-        return front != bed && front != _movingEntity && bed.Has<GardenFieldSettings>() && IsCovered(bed) ? bed : front;
+        var low = GetEntity(WorldToFieldPosition(worldPoint));
+        return front != low && front != _movingEntity && (low.Has<GardenFieldSettings>() || low.Has<DecorBalance>()) && IsCovered(low) ? low : front;
     }
 
     static Entity FrontEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;

@@ -21,8 +21,10 @@ public sealed class GardenStory : PlayerTest
         Assert.False(Game.Gui!.WindowManager.HasOpen() || Game.FieldView!.Gui!.IsHidden);
     }
 
-    [Fact]
-    public void A_bed_that_lies_wholly_behind_the_Long_Table_takes_a_tap()
+    [Theory]
+    [InlineData("garden_field")]
+    [InlineData("wrong_bench")]
+    public void A_low_thing_that_lies_wholly_behind_the_Long_Table_takes_a_tap(string kind)
     {
         _player.StartIn(States.PlayedTo(40));
         var (field, table) = (Game.FieldView!, GamePlayer.Thing("altar"));
@@ -31,15 +33,16 @@ public sealed class GardenStory : PlayerTest
         foreach (var cell in (Cell[])[place, new(place.X + 1, place.Y), new(place.X, place.Y + 1), new(place.X + 1, place.Y + 1)])
             if (field.GetEntity(cell) is { IsNull: false } other)
                 field.DestroyEntity(other, immediately: true);
-        var bed = Game.HomeWorld.CreateEntity(States.KindOf("garden_field"));
-        bed.Set(new Position(place));
-        bed.Set(new Level(1));
-        field.AddEntity(bed);
+        var hidden = Game.HomeWorld.CreateEntity(States.KindOf(kind));
+        hidden.Set(new Position(place));
+        hidden.Set(new Level(1));
+        field.AddEntity(hidden);
         _player.Wait(1);
 
-        var middle = field.MiddleOf(place, new Size(2, 2));
-        Assert.NotEqual(bed, Hits.Topmost(middle)!.Object.GetInParents<IColliderEntity>()!.GetEntity());
-        Assert.Equal(bed, field.GetTouched(middle));
+        Assert.True(hidden.Match(out Size footprint));
+        var middle = field.MiddleOf(place, footprint);
+        Assert.NotEqual(hidden, Hits.Topmost(middle)!.Object.GetInParents<IColliderEntity>()!.GetEntity());
+        Assert.Equal(hidden, field.GetTouched(middle));
         Assert.Equal(table, field.GetTouched(field.MiddleOf(corner.Value, size)));
     }
 
