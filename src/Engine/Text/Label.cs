@@ -132,11 +132,14 @@ public sealed class Label : GuiGraphic, INaturalSize
     float Arrange()
     {
         Read();
-        var room = Gui.Rect.Size;
+        var (room, size) = (Gui.Rect.Size, FontSize);
         if (MinFontSize > 0)
-            return _layout.Fit(room, MinFontSize, FontSize, WordWrap);
-        _layout.Break(WordWrap ? room.X / FontSize : float.PositiveInfinity);
-        return FontSize;
+            size = _layout.Fit(room, MinFontSize, FontSize, WordWrap);
+        else
+            _layout.Break(WordWrap ? room.X / FontSize : float.PositiveInfinity);
+        if (WordWrap)
+            _layout.Balance();
+        return size;
     }
 
     Vector2 Measure(float width)

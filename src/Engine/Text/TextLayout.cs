@@ -151,6 +151,27 @@ sealed class TextLayout
         AddLine(start, pieces.Length, visible);
     }
 
+    /// <summary>
+    /// Evens out a few lines, so that no word is left alone on the last one. There are as many of them as before, and none is longer.
+    /// </summary>
+    public void Balance()
+    {
+        const int mostLines = 6;
+        if (_lines.Count is < 2 or > mostLines || BreaksWords)
+            return;
+        var (count, least, most) = (_lines.Count, Width / 2, Width);
+        for (var step = 0; step < 6; step++)
+        {
+            var middle = (least + most) / 2;
+            Break(middle);
+            if (_lines.Count > count || BreaksWords)
+                least = middle;
+            else
+                most = middle;
+        }
+        Break(most);
+    }
+
     void AddLine(int start, int end, float width)
     {
         _lines.Add(new Line(start, end, width));

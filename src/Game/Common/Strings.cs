@@ -36,6 +36,9 @@ public static partial class Strings
 
     public static string Number(int value) => value.ToString(CultureInfo.CurrentCulture);
 
+    /// <summary>With the point or comma of the player's language.</summary>
+    public static string Number(float value) => value.ToString(CultureInfo.InvariantCulture).Replace(".", Get("common/decimal_point"), StringComparison.Ordinal);
+
     /// <summary>What the player calls the thing.</summary>
     public static string Name(Entity entity) =>
         GetId(entity) is not { } id ? "name" : IsResource(entity) ? Resources.Name(id) : Buildings.Name(id);

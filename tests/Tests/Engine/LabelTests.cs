@@ -72,6 +72,17 @@ public class LabelTests : StageTest
     }
 
     [Fact]
+    public void No_word_is_left_alone_on_the_last_line()
+    {
+        var label = Create("There is a chair for everybody but the last one", 20);
+        var (length, height) = (label.NaturalSize.X, label.NaturalSize.Y);
+        label.Gui.SetSize(new Vector2(length * 0.95f, 100));
+
+        Assert.Equal(2 * height, label.Fit.Place.Height, 2);
+        Assert.InRange(label.Fit.Place.Width, length * 0.5f, length * 0.6f);
+    }
+
+    [Fact]
     public void The_codes_of_the_game_align_left_and_centred()
     {
         var label = Create("word", 20);

@@ -27,14 +27,14 @@ public sealed class PopupMessage : Behaviour, IGuiBehaviour
         group.FadeTo(0, FadeOutTime).Ease(EaseKind.ExpoOut).Delay(_readingTime).Unscaled().WhenDone(() => Object.Active = false);
     }
 
-    /// <summary>Lets it rise from a place in its parent, moved aside as far as the window's edges ask for.</summary>
+    /// <summary>Lets it rise from a place in its parent, moved aside as far as the window's edges, and a title at the upper one, ask for.</summary>
     public void Rise(string message, Vector2 from)
     {
         Show(message);
         var (parent, rect) = (Object.Parent!.Gui!, Object.Gui!);
         var rise = new Vector2(0, RiseHeight * parent.Size.Y / parent.WorldRect.Height);
         var reach = Vector2.Max(parent.Size / 2 - new Vector2(text.NaturalSize.X / 2 + rect.Size.Y, rect.Size.Y), rise);
-        rect.AnchoredPosition = Vector2.Clamp(from, -reach, reach - rise);
+        rect.AnchoredPosition = Vector2.Clamp(from, -reach, reach - rise - new Vector2(0, rect.Size.Y / 2));
         Tween.StopAll(Object);
         Object.MoveAnchoredTo(rect.AnchoredPosition + rise, RiseTime).Ease(EaseKind.SineInOut).Unscaled();
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Words = VazuZududuv.Strings.Windows.Upgrade;
 
@@ -106,6 +105,6 @@ public partial class UpgradeWindow
         _productionTransformDescription.Show(Boost(level), Boost(level + 1));
         return Words.ProductionDescription();
 
-        string Boost(int at) => "x" + Resource.GetProductionBoost(building, at).ToString(CultureInfo.CurrentCulture);
+        string Boost(int at) => "x" + Strings.Number(Resource.GetProductionBoost(building, at));
     }
 }
