@@ -9,7 +9,7 @@ sealed class Belongings
     /// <summary>Buildings and decorations by kind, wherever they are. What isn't paid for yet doesn't count.</summary>
     readonly Dictionary<string, int> _owned = [];
 
-    /// <summary>How far each object has got, by its kind and place.</summary>
+    /// <summary>How far each object has got, by its kind and place, and the tins of the day's chores.</summary>
     readonly Dictionary<string, string> _progress = [];
 
     /// <summary>Each by its kind and place, with its kind and whether its price was taken.</summary>
@@ -39,6 +39,8 @@ sealed class Belongings
             else if (thing.Has<AnimalBalance>())
                 Add(_amounts, id.Value, 1);
         }
+        foreach (var (tin, chest) in Game.HomeWorld.Group().Enumerate<DailyQuestChest>())
+            _progress[$"tin {chest.Index}"] = tin.Has<IsCollected>() ? "empty" : "full";
         foreach (var (_, record) in Game.CurrentWorld.Group().Enumerate<RemovedObstacle>())
             if (Game.Settings.TryGet((Settings)record.Settings, out ID kind))
                 Add(_records, kind.Value, 1);
@@ -64,8 +66,11 @@ sealed class Belongings
         if (cleared.Count == 0)
             differences.AddRange(amounts);
         else if (amounts.Count == 0)
-            differences.AddRange(cleared.Select(thing => $"{thing} is paid for both times, and gone only once"));
+            differences.AddRange(cleared.Where(thing => !(IsTaken(this, thing) && IsTaken(expected, thing))).Select(thing => $"{thing} is paid for both times, and gone only once"));
         return differences;
+
+        // A picked bush that has only ripened in one of them is another thing in the same place.
+        static bool IsTaken(Belongings end, string thing) => end._obstacles.Keys.Any(other => other.EndsWith(thing[thing.LastIndexOf(' ')..], StringComparison.Ordinal));
 
         Dictionary<string, int> RecordsOf(Belongings end) =>
             start._obstacles.Values.Select(thing => thing.Kind).Distinct().ToDictionary(kind => $"cleared {kind}", kind => Math.Min(end._records.GetValueOrDefault(kind), Game.MostRecordsAlike));

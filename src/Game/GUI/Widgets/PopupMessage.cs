@@ -34,7 +34,7 @@ public sealed class PopupMessage : Behaviour, IGuiBehaviour
         var (parent, rect) = (Object.Parent!.Gui!, Object.Gui!);
         var rise = new Vector2(0, RiseHeight * parent.Size.Y / parent.WorldRect.Height);
         var reach = Vector2.Max(parent.Size / 2 - new Vector2(text.NaturalSize.X / 2 + rect.Size.Y, rect.Size.Y), rise);
-        rect.AnchoredPosition = Vector2.Clamp(from, -reach, reach - rise - new Vector2(0, rect.Size.Y / 2));
+        rect.AnchoredPosition = Vector2.Clamp(from, -reach, reach - rise - new Vector2(0, rect.Size.Y));
         Tween.StopAll(Object);
         Object.MoveAnchoredTo(rect.AnchoredPosition + rise, RiseTime).Ease(EaseKind.SineInOut).Unscaled();
     }
