@@ -21,10 +21,7 @@ public sealed class PaymentStory : IDisposable
     [Fact]
     public void Crystals_go_only_when_the_player_says_so()
     {
-        _player.StartToIsland();
-        var hard = Game.Settings.Resources.Hard;
-        Game.Options.ConfirmHard = true;
-        Resource.SetValue(hard, 9);
+        var hard = StartCautiouslyWithNineCrystals();
 
         // The cross and "No".
         Assert.Equal("failed", Pay<ConfirmHardDialog>(new() { [hard] = 4 }, button: 0));
@@ -37,10 +34,7 @@ public sealed class PaymentStory : IDisposable
     [Fact]
     public void The_second_half_of_a_double_click_is_no_yes()
     {
-        _player.StartToIsland();
-        var hard = Game.Settings.Resources.Hard;
-        Game.Options.ConfirmHard = true;
-        Resource.SetValue(hard, 9);
+        var hard = StartCautiouslyWithNineCrystals();
 
         Resource.Remove("story", new Dictionary<Guid, int> { [hard] = 4 }, null, null);
         var question = _player.WaitFor<ConfirmHardDialog>();
@@ -49,6 +43,31 @@ public sealed class PaymentStory : IDisposable
         Assert.Equal((true, 9), (question.IsOpen, Resource.GetValue(hard)));
         _player.Answer(question, "yesButton");
         Assert.Equal(5, Resource.GetValue(hard));
+    }
+
+    [Fact]
+    public void A_double_click_buys_one_pack_of_energy()
+    {
+        _player.StartIn(States.Owning("hard", 50));
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<BuyResourceDialogItem>()!.Object.GetInChildren<Button>()!;
+        _player.Wait(1);
+        var (before, bought) = (Crystals, new List<int>());
+        foreach (var pause in new[] { 0.15, 1, 1 })
+        {
+            _player.Tap(pack);
+            bought.Add(before - Crystals);
+            _player.Wait(pause);
+        }
+        Assert.Equal([5, 5, 10], bought);
+    }
+
+    Guid StartCautiouslyWithNineCrystals()
+    {
+        _player.StartToIsland();
+        Game.Options.ConfirmHard = true;
+        Resource.SetValue(Game.Settings.Resources.Hard, 9);
+        return Game.Settings.Resources.Hard;
     }
 
     /// <summary>Pays, and presses a button of the dialog that opens.</summary>

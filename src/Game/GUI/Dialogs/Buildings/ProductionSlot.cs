@@ -3,9 +3,6 @@ namespace VazuZududuv;
 /// <summary>A place in the queue: empty, or an order that waits, runs or is done.</summary>
 public sealed class ProductionSlot : Behaviour, IGuiBehaviour
 {
-    /// <summary>The next order moves up under the pointer at once. The second half of a double click must not pay for it.</summary>
-    const double DoubleClickTime = 0.4;
-
     [Field] SceneObject _empty = null!;
     [Field] Label _emptyText = null!;
     [Field] StateLook _row = null!;
@@ -26,6 +23,7 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
     /// <summary>The price on show. It is the one that is charged.</summary>
     (Guid Resource, int Count)? _hastingResource;
     TimeText _remain;
+    /// <summary>The next order moves up under the pointer at once.</summary>
     double _clickedAt = double.NegativeInfinity;
 
     /// <summary>It shows an order.</summary>
@@ -112,7 +110,7 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
 
     public void OnHasteClick()
     {
-        if (Time.SinceStartup - _clickedAt < DoubleClickTime || _hastingResource is not var (resource, count) || !Order.IsProgress)
+        if (Time.SinceStartup - _clickedAt < GUI.DoubleClickTime || _hastingResource is not var (resource, count) || !Order.IsProgress)
             return;
         _clickedAt = Time.SinceStartup;
         ProductionQueue.BuyHaste(_buildingEntity, Order, resource, count);

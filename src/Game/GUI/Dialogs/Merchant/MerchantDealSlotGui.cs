@@ -5,9 +5,6 @@ namespace VazuZududuv;
 /// <summary>The card of one deal. It tells its dialog how the deal has ended, and is given the next one.</summary>
 public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 {
-    /// <summary>The next wish comes up under the pointer at once. The second half of a double click must not pay for it.</summary>
-    const double DoubleClickTime = 0.4;
-
     [Field] SceneObject _content = null!;
     [Field] CanvasGroup _canvasGroup = null!;
     [Field] StateLook _card = null!;
@@ -33,12 +30,13 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     /// <summary>The amount that the card says the player has.</summary>
     int _held;
 
+    /// <summary>The next wish comes up under the pointer at once.</summary>
     double _shownAt;
 
     /// <summary>Null for an empty card.</summary>
     public MerchantDealSlot? DealSlot { get; private set; }
 
-    bool IsDoubleClick => Time.SinceStartup - _shownAt < DoubleClickTime;
+    bool IsDoubleClick => Time.SinceStartup - _shownAt < GUI.DoubleClickTime;
 
     protected override void OnCreated()
     {

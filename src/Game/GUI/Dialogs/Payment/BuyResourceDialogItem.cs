@@ -16,6 +16,7 @@ public class BuyResourceDialogItem : Behaviour, IGuiBehaviour
     Action? _onBuyAction;
     string _category = "";
     bool _canPay;
+    double _clickedAt = double.NegativeInfinity;
 
     protected override void OnCreated() => _buyButton.Init(OnBuyClick, addDefaultSound: true);
 
@@ -53,7 +54,13 @@ public class BuyResourceDialogItem : Behaviour, IGuiBehaviour
     }
 
     /// <summary>Bought energy earns its puzzle points when it is spent, so its price earns none.</summary>
-    public void OnBuyClick() => Resource.Remove(Game.GetCurrentWorldName(), _needResource, OnPaid, ignorePuzzleEvent: _category == Energy);
+    public void OnBuyClick()
+    {
+        if (Time.SinceStartup - _clickedAt < GUI.DoubleClickTime)
+            return;
+        _clickedAt = Time.SinceStartup;
+        Resource.Remove(Game.GetCurrentWorldName(), _needResource, OnPaid, ignorePuzzleEvent: _category == Energy);
+    }
 
     void OnPaid()
     {
