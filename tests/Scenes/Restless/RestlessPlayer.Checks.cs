@@ -224,8 +224,12 @@ public sealed partial class RestlessPlayer
         CheckFreshStart();
         ComeToRest();
 
-        // The next quest begins some seconds after the start, and pays at once if its work is done.
-        Idly(() => _player.Happens(() => new Belongings().DifferencesTo(undisturbed, before).Count == 0, atMost: 5));
+        // The next quest begins some seconds after the start, and pays at once if its work is done. A new level brings the calendar.
+        Idly(() =>
+        {
+            for (var end = _player.Now.AddSeconds(8); _player.Now < end && new Belongings().DifferencesTo(undisturbed, before).Count > 0; _player.Wait(0.5))
+                GoBack();
+        });
         _loadedDice = null;
         _player.SeeCalendar(sawCalendar);
 
