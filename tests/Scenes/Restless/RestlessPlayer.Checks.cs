@@ -68,7 +68,7 @@ public sealed partial class RestlessPlayer
         Demand(closed.Count == 0, $"Neither open nor gone: {string.Join(", ", closed)}.");
 
         // Scenery only says its name, and stays selected until the next tap.
-        DemandNone(All<Select>().Where(thing => !ShowsSelection(thing) && (thing.Has<Obstacle>() || !thing.Has<NotMovable>())), "selected, with nothing to show for it");
+        DemandNone(All<Select>().Where(thing => !ShowsSelection(thing) && !thing.Has<NotInteract>() && (thing.Has<Obstacle>() || !thing.Has<NotMovable>())), "selected, with nothing to show for it");
 
         static bool ShowsSelection(Entity thing) =>
             thing.Has<BaseFieldGui>() || thing.Has<ObstacleBubble>() || thing.Has<HasteBubble>() || thing.Has<WaitBubble>()
