@@ -23,6 +23,7 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
     /// <summary>The price on show. It is the one that is charged.</summary>
     (Guid Resource, int Count)? _hastingResource;
     TimeText _remain;
+
     /// <summary>The next order moves up under the pointer at once.</summary>
     double _clickedAt = double.NegativeInfinity;
 
