@@ -9,7 +9,7 @@ sealed class Belongings
     /// <summary>Buildings and decorations by kind, wherever they are. What isn't paid for yet doesn't count.</summary>
     readonly Dictionary<string, int> _owned = [];
 
-    /// <summary>How far each object has got, by its kind and place, and the tins of the day's chores.</summary>
+    /// <summary>How far each object has got, by its kind and place, and which tins of the day's chores and gifts of islands are taken.</summary>
     readonly Dictionary<string, string> _progress = [];
 
     /// <summary>Each by its kind and place, with its kind and whether its price was taken.</summary>
@@ -40,7 +40,9 @@ sealed class Belongings
                 Add(_amounts, id.Value, 1);
         }
         foreach (var (tin, chest) in Game.HomeWorld.Group().Enumerate<DailyQuestChest>())
-            _progress[$"tin {chest.Index}"] = tin.Has<IsCollected>() ? "empty" : "full";
+            _progress[$"tin {chest.Index}"] = $"{tin.Has<IsCollected>()}";
+        foreach (var (gift, island) in Game.HomeWorld.Group().Enumerate<Island>())
+            _progress[$"gift of {island.Name}"] = $"{gift.Has<IsCollected>()}";
         foreach (var (_, record) in Game.CurrentWorld.Group().Enumerate<RemovedObstacle>())
             if (Game.Settings.TryGet((Settings)record.Settings, out ID kind))
                 Add(_records, kind.Value, 1);
