@@ -48,6 +48,8 @@ public sealed partial class RestlessPlayer
             if (!_player.Happens(() => GamePlayer.AreCountersSettled, atMost: 15))
                 GoBack();
             _player.WaitForCounters();
+            if (FindHindrance() != null && GoBack())
+                _player.WaitForCounters();
         });
         CheckForGhosts();
         DemandNone(All<Move>(), "still lifted");
