@@ -19,6 +19,7 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
     [Field] Label skipHardvalue = null!;
     [Field] Label _boardName = null!;
     [Field] Image _bust = null!;
+    [Field] SceneObject _hostPlate = null!;
     [Field] Label _hostName = null!;
     [Field] Label _itemsLeft = null!;
     [Field] Bump _itemsDish = null!;
@@ -84,7 +85,7 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
         view.ScaleBackground(view.Object.Gui!.Size.X, view.Object.Gui.Size.Y);
 
         // The host steps out of his window to give the lesson.
-        _bust.Enabled = Game.Tutorial?.IsTutorialActive() != true;
+        _hostPlate.Active = _bust.Enabled = Game.Tutorial?.IsTutorialActive() != true;
 
         // A skipped board keeps its holes, but the water has come through.
         var dry = view.IsEnd ? 0 : view.ItemsLeft;
