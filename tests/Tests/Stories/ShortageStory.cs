@@ -120,6 +120,7 @@ public sealed class ShortageStory : PlayerTest
         // No earlier save is still on its way to the disk then.
         Game.SaveForce();
         _player.Answer(pack, "_buyButton");
+        _player.Wait(GUI.DoubleClickTime);
         _player.Answer(pack, "_buyButton");
         _player.WaitFor(() => Resource.GetValueView(States.GuidOf(id)) == before + 2 * count);
         _player.WaitForSave();
