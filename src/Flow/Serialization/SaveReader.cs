@@ -16,10 +16,11 @@ sealed class SaveReader(World world, bool newGuids)
     readonly List<Entity> children = [];
 
     /// <summary>The entity at hand: its components, where they stand, and what it has besides.</summary>
-    readonly List<(World.ComponentTypeInfo Type, JsonElement Value)> members = [];
+    readonly List<World.ComponentTypeInfo> types = [];
+    readonly List<JsonElement> values = [];
+    readonly List<Column> columns = [];
     readonly List<JsonProperty> unknown = [];
     readonly List<World.ComponentTypeInfo> failed = [];
-    readonly List<Column> columns = [];
     Chunk? place;
     Guid identity;
     Guid olderIdentity;
@@ -105,8 +106,8 @@ sealed class SaveReader(World world, bool newGuids)
         var entity = world.Manager.BeginLoading(ChooseIdentity(), place, out var row);
         place.Values<Serializable>()[row] = new Serializable(collection);
         serializer.BeginReading(json);
-        for (var i = 0; i < members.Count; i++)
-            ReadMember(collection, entity, row, columns[i], members[i].Value);
+        for (var i = 0; i < values.Count; i++)
+            ReadMember(collection, entity, row, columns[i], values[i]);
         world.Manager.EndLoading(place, row);
 
         foreach (var type in failed)
@@ -123,30 +124,38 @@ sealed class SaveReader(World world, bool newGuids)
         failed.Clear();
         unknown.Clear();
         (identity, olderIdentity) = (Guid.Empty, Guid.Empty);
-        var count = 0;
-        var isSame = true;
+        values.Clear();
         if (json.ValueKind == JsonValueKind.Object)
             foreach (var member in json.EnumerateObject())
             {
-                var type = Recognize(collection, member, count < members.Count ? members[count].Type : null);
-                if (type != null && type.SerializationInfo!.IsThere(member.Value))
-                {
-                    if (count == members.Count)
-                        members.Add(default);
-                    isSame &= members[count].Type == type;
-                    members[count++] = (type, member.Value);
-                }
+                var count = values.Count;
+                var expected = count < types.Count ? types[count] : null;
+                var type = expected != null && IsNamed(member, expected) ? expected : Recognize(collection, member);
+                if (type == null || type.IsMulti && !IsFilled(member.Value))
+                    continue;
+                values.Add(member.Value);
+                if (type == expected)
+                    continue;
+                types.RemoveRange(count, types.Count - count);
+                types.Add(type);
+                place = null;
             }
-        isSame &= count == members.Count;
-        members.RemoveRange(count, members.Count - count);
-        if (isSame && place != null)
+        if (place != null && types.Count == values.Count)
             return place;
-        place = world.Manager.PrepareLoading(members.Select(member => member.Type));
+        types.RemoveRange(values.Count, types.Count - values.Count);
+        place = world.Manager.PrepareLoading(types);
         columns.Clear();
-        foreach (var member in members)
-            columns.Add(place[member.Type.Index]);
+        foreach (var type in types)
+            columns.Add(place[type.Index]);
         return place;
     }
+
+    /// <summary>An entity without elements has no list.</summary>
+    static bool IsFilled(JsonElement list) => list.ValueKind == JsonValueKind.Array && list.GetArrayLength() > 0;
+
+    /// <summary>A name with escaped letters isn't recognized here.</summary>
+    static bool IsNamed(JsonProperty member, World.ComponentTypeInfo type) =>
+        JsonMarshal.GetRawUtf8PropertyName(member).SequenceEqual(type.SerializationInfo!.Utf8Name);
 
     void ReadMember(string collection, Entity entity, int row, Column column, JsonElement json)
     {
@@ -163,11 +172,11 @@ sealed class SaveReader(World world, bool newGuids)
     }
 
     /// <summary>The member's component type. A member that is no component is dealt with here.</summary>
-    World.ComponentTypeInfo? Recognize(string collection, JsonProperty member, World.ComponentTypeInfo? expected)
+    World.ComponentTypeInfo? Recognize(string collection, JsonProperty member)
     {
         try
         {
-            var type = expected != null && member.NameEquals(expected.SerializationInfo!.Utf8Name) ? expected : FindType(member);
+            var type = FindType(member);
             if (type == null)
                 ReadOther(collection, member);
             return type;

@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Flow;
 
@@ -39,9 +38,6 @@ public abstract class SerializableComponentTypeInfo(Type type, bool isTag = fals
             column.SetSavedText(row, serializer.KeptTexts.Keep(text.Since(start).TrimStart((byte)',')));
     }
 
-    /// <summary>Whether an entity with this member has the component at all.</summary>
-    internal virtual bool IsThere(JsonElement member) => true;
-
     /// <summary>Gives the entity in that row what the serializer is reading.</summary>
     internal abstract void Read(World.Serializer serializer, Column column, int row, Entity entity);
 
@@ -73,8 +69,6 @@ sealed class SavedValue<T>() : SerializableComponentTypeInfo(typeof(T)) where T 
 /// <summary>All elements in one array.</summary>
 sealed class SavedList<T>() : SerializableComponentTypeInfo(typeof(T)) where T : struct, IMultiComponent, ISerializable
 {
-    internal override bool IsThere(JsonElement member) => member.ValueKind == JsonValueKind.Array && member.GetArrayLength() > 0;
-
     internal override void Read(World.Serializer serializer, Column column, int row, Entity entity)
     {
         var list = MultiColumn<T>.TakeList();

@@ -33,8 +33,10 @@ public partial class World
         bool emptyForNull;
 
         JsonElement component;
-        bool isObject;
+
+        /// <summary>Goes over the component's values, once a name is asked for.</summary>
         JsonElement.ObjectEnumerator members;
+        bool isWalked;
 
         internal Serializer() { }
 
@@ -50,13 +52,7 @@ public partial class World
         internal JsonElement Component
         {
             get => component;
-            set
-            {
-                component = value;
-                isObject = value.ValueKind == JsonValueKind.Object;
-                if (isObject)
-                    members = value.EnumerateObject();
-            }
+            set => (component, isWalked) = (value, false);
         }
 
         /// <summary>Where the save goes while one is written.</summary>
@@ -227,20 +223,37 @@ public partial class World
             return Text;
         }
 
-        JsonElement Find(string? name)
+        JsonElement Find(string? name) => name == null ? component : FindMember(name);
+
+        JsonElement FindMember(string name)
         {
-            if (name == null)
-                return component;
-            if (!isObject)
-                return default;
+            if (!isWalked)
+            {
+                if (component.ValueKind != JsonValueKind.Object)
+                    return default;
+                members = component.EnumerateObject();
+                isWalked = true;
+            }
             // Values are mostly read in the order in which they were written.
-            if (members.MoveNext() && Ascii.Equals(JsonMarshal.GetRawUtf8PropertyName(members.Current), name))
+            if (members.MoveNext() && IsSame(JsonMarshal.GetRawUtf8PropertyName(members.Current), name))
                 return members.Current.Value;
             return component.TryGetProperty(name, out var json) ? json : default;
         }
 
+        /// <summary>For short names this is quicker than <see cref="Ascii"/>.</summary>
+        static bool IsSame(ReadOnlySpan<byte> text, string name)
+        {
+            if (text.Length != name.Length)
+                return false;
+            for (var i = 0; i < text.Length; i++)
+                if (text[i] != name[i])
+                    return false;
+            return true;
+        }
+
         internal static Guid ReadGuid(JsonElement json) =>
-            json.ValueKind == JsonValueKind.String && (json.TryGetGuid(out var guid) || Guid.TryParse(json.GetString(), out guid))
+            json.ValueKind == JsonValueKind.String
+            && (GuidText.TryParse(JsonMarshal.GetRawUtf8Value(json)[1..^1], out var guid) || Guid.TryParse(json.GetString(), out guid))
                 ? guid
                 : default;
 

@@ -243,6 +243,25 @@ public class SaveTests : IDisposable
             """, Saves.WriteObjects(_world));
     }
 
+    [Theory]
+    [InlineData("01234567-89ab-cdef-fedc-ba9876543210", true)]
+    [InlineData("01234567-89AB-CDEF-FEDC-BA9876543210", true)]
+    [InlineData(@"\u00301234567-89ab-cdef-fedc-ba9876543210", true)]
+    [InlineData("0123456789abcdeffedcba9876543210", true)]
+    [InlineData("{01234567-89ab-cdef-fedc-ba9876543210}", true)]
+    [InlineData("/1234567-89ab-cdef-fedc-ba9876543210", false)]
+    [InlineData("01234567-89ab-cdef-fedc-ba987654321:", false)]
+    [InlineData("01234567-89ab-cdef-fedc-b`9876543210", false)]
+    [InlineData("01234567-89ab-cdeg-fedc-ba9876543210", false)]
+    [InlineData("01234567-89ab-cdef-fedc-ba98765é3210", false)]
+    [InlineData("012345678-9ab-cdef-fedc-ba9876543210", false)]
+    [InlineData("01234567-89ab-cdef-fedc-ba987654321", false)]
+    public void ReadsIdentitiesInEveryForm(string text, bool isOne)
+    {
+        Assert.True(Saves.ReadEntities($$"""[{"Settings":"{{text}}"}]""", _world));
+        Assert.Equal(isOne ? new Guid("01234567-89ab-cdef-fedc-ba9876543210") : Guid.Empty, Single<Settings>(_world).Value);
+    }
+
     [Fact]
     public void KnowsOlderNames()
     {
