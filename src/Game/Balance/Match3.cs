@@ -36,8 +36,8 @@ public class Match3
 
         public int StarsFor(int score) => score >= Stars3 ? 3 : score >= Stars2 ? 2 : score >= Stars1 ? 1 : 0;
 
-        /// <summary>The score as a share of what the third star takes; it may be more than 100%.</summary>
-        public string PercentFor(int score) => $"{score * 100 / Math.Max(Stars3, 1)}%";
+        /// <summary>The score as a share of what the third star takes; it may be more than 100.</summary>
+        public int PercentFor(int score) => score * 100 / Math.Max(Stars3, 1);
     }
 
     public class FriendCommonLevel

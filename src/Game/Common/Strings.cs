@@ -39,6 +39,9 @@ public static partial class Strings
     /// <summary>With the point or comma of the player's language.</summary>
     public static string Number(float value) => value.ToString(CultureInfo.InvariantCulture).Replace(".", Get("common/decimal_point"), StringComparison.Ordinal);
 
+    /// <summary>"40%", or "40 %" where the player's language wants it so.</summary>
+    public static string Percent(int value) => Get("common/percent", ("value", Number(value)));
+
     /// <summary>What the player calls the thing.</summary>
     public static string Name(Entity entity) =>
         GetId(entity) is not { } id ? "name" : IsResource(entity) ? Resources.Name(id) : Buildings.Name(id);

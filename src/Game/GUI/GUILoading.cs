@@ -49,7 +49,7 @@ public sealed class GUILoading : Behaviour, IGuiBehaviour
         var share = (double)downloaded / total;
         progressBar.Object.Active = true;
         progressBar.SetValues((float)share, 1, softText: false, softBar: false);
-        loadingText.Text = $"{Strings.Windows.Loading.Progress} {Strings.Number((int)Math.Round(100 * share))}%";
+        loadingText.Text = $"{Strings.Windows.Loading.Progress} {Strings.Percent((int)Math.Round(100 * share))}";
         downloadingText.Text = Strings.Windows.Loading.DownloadProgress(Strings.Number((int)(downloaded / Mebibyte)), Strings.Number((int)(total / Mebibyte)));
     }
 }

@@ -158,7 +158,7 @@ public partial class Match3Dialog : WindowBehaviour
             ("match3_stars", GetStars()),
             ("match3_points", score),
             ("match3_points_target", gameBalance.Stars3),
-            ("match3_percent", gameBalance.PercentFor(score)),
+            ("match3_percent", $"{gameBalance.PercentFor(score)}%"),
             ("popularity_level", Porch.PopularityLevel(entity) + 1),
             ("popularity_points", Resource.GetValue(known.Popularity)));
     }

@@ -52,7 +52,7 @@ public class Match3Reward : WindowBehaviour
         foreach (var (index, star) in all.Index())
             star.Object.Active = index < stars;
         Motion.Pop(all);
-        scoreText.Text = gameBalance.PercentFor(score);
+        scoreText.Text = Strings.Percent(gameBalance.PercentFor(score));
         PorchGui.ShowFriend(friend, isHappy: true, characterImage, characterContainer);
         friendImage.Init(friend.ID!);
         friendPointsText.Text = Strings.Number(score);

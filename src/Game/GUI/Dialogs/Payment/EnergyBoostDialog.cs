@@ -13,7 +13,7 @@ public class EnergyBoostDialog : SingletonWindowBehaviour
     {
         Game.HomeWorld.Singleton.Match(out EnergyBoost boost);
         var percent = (int)MathF.Round(boost.Discount * 100);
-        discountText.Text = $"-{Strings.Number(percent)}%";
+        discountText.Text = "-" + Strings.Percent(percent);
         newPriceText.Text = Strings.Number(100 - percent);
         timeGui.Init(boost.EndTime, true);
         Enqueue(WindowPriority.Low);

@@ -19,7 +19,7 @@ public class PuzzleDialogProgressBar : Behaviour, IGuiBehaviour
         Stop();
         var percent = Math.Clamp(GetProgressPercentage(currentPoints, totalPoints), 0, 100);
         if (withText)
-            progressBarText?.Text = textToPercentage ? $"{(int)percent}%" : $"{currentPoints}/{totalPoints}";
+            progressBarText?.Text = textToPercentage ? Strings.Percent((int)percent) : $"{currentPoints}/{totalPoints}";
         _puzzleProgressBarTweener = progressBarFill?.FillTo(percent / 100).Ease(EaseKind.QuadIn);
         if (onComplete != null)
             _puzzleProgressBarTweener?.WhenDone(() => _rest = Delay.AfterRealTime(RestSeconds, onComplete, this));
