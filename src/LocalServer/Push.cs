@@ -33,8 +33,8 @@ public sealed class Push(GameServer server)
     /// <param name="except">A device that doesn't count.</param>
     public bool IsOnline(long player, string? except = null) => Of(player, except).Any();
 
-    /// <summary>Whether a line has dealt with just so many frames of its client's, and has sent just so many.</summary>
-    public bool HasLineWith(int taken, int written) => _listeners.Any(line => line.Key.Traffic == (taken, written));
+    /// <summary>Whether a line of the player's has dealt with just so many frames of its client's, and has sent just so many.</summary>
+    public bool HasLineWith(long player, int taken, int written) => Of(player).Any(line => line.Traffic == (taken, written));
 
     public void ToPlayer(long player, string collection, string action, object? data) => Send($"user.{player}", [player], collection, action, data);
 

@@ -48,8 +48,10 @@ public sealed partial class GamePlayer
         Wait(0.4);
     }
 
+    /// <summary>The game gives a visit up after some seconds on its own clock, which this player's outruns any push.</summary>
     public void VisitMember(string name)
     {
+        KeepsStepWithServer = true;
         Answer(OpenMember(name), "guestButton");
         WaitFor(() => Game.CurrentWorldType == WorldType.Guest);
         Wait(1.5);

@@ -17,7 +17,7 @@ public sealed partial class GamePlayer
     public void WaitForServer() => WaitFor(() => Game.Server is { CanUpload: true, IsIdle: true } && Game.Server.GetIsAlive());
 
     /// <summary>Replies and pushes come in the same frame on every run, because the game stands still while any is under way. Not for a bad line.</summary>
-    public bool KeepsStepWithServer { get; init; }
+    public bool KeepsStepWithServer { get; set; }
 
     void WaitForLine()
     {
@@ -26,7 +26,7 @@ public sealed partial class GamePlayer
             throw new TimeoutException("The push channel doesn't come to rest.");
     }
 
-    bool IsLineQuiet() => Game.Server?.webSocket.Traffic is not var (sent, arrived) || Server!.Server.Push.HasLineWith(sent, arrived);
+    bool IsLineQuiet() => Game.Server?.webSocket.Traffic is not var (sent, arrived) || Server!.Server.Push.HasLineWith(Game.Server.UserId, sent, arrived);
 
     void ConnectToServer()
     {

@@ -55,6 +55,7 @@ public sealed class ClanServicesStory : PlayerTest
         // Each sees the other's island, and what is stored of it stays as it is.
         var stored = _server.Server.Transact(() => _server.Server.Packages.FindSave(ada.UserId, "u_save/Save")!.ToJsonString());
         JToken? island = null;
+        _player.KeepsStepWithServer = true;
         _player.Do((done, failed) => Game.Server.Visit.Visit(ada.PublicId, world =>
         {
             island = world;
