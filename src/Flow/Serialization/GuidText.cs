@@ -4,7 +4,7 @@ using System.Runtime.Intrinsics;
 
 namespace Flow;
 
-/// <summary>Reads identities. Nearly every component has one: with the library's parser they took a tenth of the time in which a save loads.</summary>
+/// <summary>Reads identities. Saves are full of them: with the library's parser they took a tenth of the time that loading takes.</summary>
 static class GuidText
 {
     /// <summary>Where a Guid keeps the bytes that its text begins with.</summary>
