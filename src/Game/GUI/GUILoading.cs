@@ -46,10 +46,10 @@ public sealed class GUILoading : Behaviour, IGuiBehaviour
 
     public void ShowDownload(long downloaded, long total)
     {
-        var share = (double)downloaded / total;
+        var share = (float)downloaded / total;
         progressBar.Object.Active = true;
-        progressBar.SetValues((float)share, 1, softText: false, softBar: false);
-        loadingText.Text = $"{Strings.Windows.Loading.Progress} {Strings.Percent((int)Math.Round(100 * share))}";
+        progressBar.SetValues(share, 1, softText: false, softBar: false);
+        loadingText.Text = $"{Strings.Windows.Loading.Progress} {AmountText.Percent(share)}";
         downloadingText.Text = Strings.Windows.Loading.DownloadProgress(Strings.Number((int)(downloaded / Mebibyte)), Strings.Number((int)(total / Mebibyte)));
     }
 }

@@ -180,7 +180,7 @@ public class Loading : Behaviour
     {
         _progress?.Object.Active = _isGdprApply;
         _progress?.SetValues(progress, 1, softText: false, softBar: false);
-        _loadingText?.Text = $"{Strings.Windows.Loading.Progress} {Strings.Percent((int)MathF.Round(progress * 100))}";
+        _loadingText?.Text = $"{Strings.Windows.Loading.Progress} {AmountText.Percent(progress)}";
     }
 
     void WaitForReload()

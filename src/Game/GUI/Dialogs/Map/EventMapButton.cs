@@ -93,7 +93,7 @@ public sealed class EventMapButton : Behaviour, IGuiBehaviour
         if (done < 1)
             return;
         progressBarFill.FillAmount = (float)done / Game.Quests.GetQuestsCountByWorldName(_island.Name);
-        progressBarText.Text = Strings.Percent((int)MathF.Round(100 * progressBarFill.FillAmount));
+        progressBarText.Text = AmountText.Percent(progressBarFill.FillAmount);
     }
 
     protected override void OnFrame()

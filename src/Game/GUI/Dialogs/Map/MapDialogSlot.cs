@@ -151,7 +151,7 @@ public sealed partial class MapDialogSlot : Behaviour, IGuiBehaviour
     {
         var quests = Game.Quests.GetQuestsCountByWorldName(_island.Name);
         progressBarFill.FillAmount = Math.Min((float)Game.Quests.GetCompleteQuestsCount(_island.Name) / Math.Max(quests - 1, 1), 1);
-        progressBarText.Text = Strings.Percent((int)MathF.Round(100 * progressBarFill.FillAmount));
+        progressBarText.Text = AmountText.Percent(progressBarFill.FillAmount);
         return quests > 0;
     }
 
