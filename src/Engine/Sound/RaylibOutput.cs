@@ -5,13 +5,22 @@ namespace Engine;
 /// <summary>The machine's sound device. Short recordings are kept in memory and shared by their voices; long ones stream.</summary>
 sealed class RaylibOutput : ISoundOutput, IDisposable
 {
+    /// <summary>
+    /// Samples of each half of a stream's buffer, about half a second. Only a frame fills it up again, and by its own
+    /// measure any frame longer than a fifteenth of a second would tear a hole into the music.
+    /// </summary>
+    const int StreamBuffer = 16384;
+
     readonly Dictionary<string, Raylib_cs.Sound> _sounds = [];
 
     public static RaylibOutput? TryOpen()
     {
         Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady())
+        {
+            Raylib.SetAudioStreamBufferSizeDefault(StreamBuffer);
             return new RaylibOutput();
+        }
         Log.Warning("There is no sound device; the game stays silent.");
         return null;
     }

@@ -31,11 +31,15 @@ public sealed class SoundInstance
     /// <summary>Starts from the beginning, also when it is playing.</summary>
     public void Start()
     {
+        // Twice in one frame it would not be two sounds, but one that is twice as loud.
+        if (!_event.Loops && _event.StartedIn == Stage.Frame)
+            return;
         _voice?.Stop();
         _voice = Audio.Output.Open(Dice.Pick(_event.Files), _event.Loops, _event.Group == SoundGroup.Music);
         (_fade, _fadeSpeed) = (1, 0);
         if (_voice == null)
             return;
+        _event.StartedIn = Stage.Frame;
         _voice.Pitch = 1 + Dice.Float(-_event.PitchSpread, _event.PitchSpread);
         _voice.Volume = Loudness;
         _voice.Play();

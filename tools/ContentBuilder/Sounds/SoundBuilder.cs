@@ -7,7 +7,7 @@ namespace ContentBuilder;
 sealed class SoundBuilder(string source, string target, Report report)
 {
     // Raise it when the same recipe would sound different.
-    const string Version = "2";
+    const string Version = "3";
 
     public void Build()
     {

@@ -114,7 +114,7 @@ sealed class SoundRecipe
                     lasts++;
 
                 // Nobody plays like a machine: a hair early or late, a little softer off the beat.
-                var hash = (start * 31 + i * 7 + j * 13) % 1;
+                var hash = (start * 0.31f + i * 0.7549f + j * 0.5698f) % 1;
                 var at = start + (i + (float)j / signs.Length) * bar + hash * 0.012f;
                 var volume = voice.Volume * (j == 0 ? 1 : 0.82f + hash * 0.12f);
                 var length = Math.Max(lasts * bar / signs.Length * 1.15f, voice.Length);

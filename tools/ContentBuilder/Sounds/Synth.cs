@@ -145,17 +145,35 @@ sealed class Synth
     /// <summary>A string: a bit of noise that runs round and loses its edge.</summary>
     static void Pluck(Voice voice, float[] samples)
     {
-        var length = Math.Max((int)(Rate / voice.Pitch.Start), 2);
+        var period = Rate / voice.Pitch.Start;
+        var length = (int)MathF.Ceiling(period + 0.5f);
         var line = new float[length];
         Noise(line, 1, length);
         for (var pass = 0; pass < 3 - (int)(voice.Sharp * 2); pass++)
             for (var i = 0; i < length; i++)
                 line[i] = (line[i] + line[(i + 1) % length]) / 2;
-        for (var i = 0; i < samples.Length; i++)
+
+        // A string that lies to one side would thump.
+        var middle = line.Average();
+        for (var i = 0; i < length; i++)
+            line[i] -= middle;
+
+        // The line is a whole number of samples long and sounds half a sample shorter; read a little faster, it is in tune.
+        var (at, step) = (0, (length - 0.5f) / period);
+        var (before, after, between) = (Next(), Next(), 0f);
+        for (var i = 0; i < samples.Length; i++, between += step)
         {
-            var at = i % length;
-            samples[i] = line[at] * 1.6f;
-            line[at] = (line[at] + line[(at + 1) % length]) * 0.4985f;
+            for (; between >= 1; between--)
+                (before, after) = (after, Next());
+            samples[i] = (before + (after - before) * between) * 1.6f;
+        }
+
+        float Next()
+        {
+            var (value, next) = (line[at], (at + 1) % length);
+            line[at] = (value + line[next]) * 0.4985f;
+            at = next;
+            return value;
         }
     }
 
