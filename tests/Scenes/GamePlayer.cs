@@ -23,6 +23,9 @@ public sealed partial class GamePlayer : IDisposable
 
     public ScriptedInput Hand { get; private set; } = null!;
 
+    /// <summary>For the message of a wait in vain: what the server refuses, for one, is only a warning.</summary>
+    string Trouble => string.Join('\n', Errors.Concat(_log.Warnings.TakeLast(3)));
+
     /// <summary>Seconds that a frame takes.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
 
@@ -189,7 +192,7 @@ public sealed partial class GamePlayer : IDisposable
             if (waited > atMost)
             {
                 if (Stopwatch.GetElapsedTime(start).TotalSeconds > 15)
-                    throw new TimeoutException($"It didn't happen within {atMost} s. {string.Join('\n', Errors)}");
+                    throw new TimeoutException($"It didn't happen within {atMost} s. {Trouble}");
                 Thread.Sleep(10);
             }
             Frame();
@@ -215,7 +218,7 @@ public sealed partial class GamePlayer : IDisposable
         return false;
     }
 
-    InvalidOperationException Stuck(string why) => new(string.Join('\n', Errors.Prepend(why)));
+    InvalidOperationException Stuck(string why) => new($"{why}\n{Trouble}");
 
     /// <summary>The first active behaviour of a type, anywhere in the scene.</summary>
     public static T? Find<T>() where T : class => Stage.Find<T>();

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>The design data as a player works through it: whatever is asked for can be had by then.</summary>
-public sealed class EconomyTests : IDisposable
+public sealed class EconomyTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public EconomyTests() => _player.StartToIsland();
 
     static BalanceManager Balance => Game.BalanceManager;
@@ -121,6 +119,4 @@ public sealed class EconomyTests : IDisposable
                 _first[resource] = Math.Min(FirstLevel(resource), level);
         }
     }
-
-    public void Dispose() => _player.Dispose();
 }

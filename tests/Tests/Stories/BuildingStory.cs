@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>A house goes up while the player looks on, and while he is away.</summary>
-public sealed class BuildingStory : IDisposable
+public sealed class BuildingStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Entity House => Game.HomeWorld.Group<BuildingBalance>().Enumerate<ID>().Single(found => found.Component1.Value == "house").Entity;
 
     /// <summary>What the house looks like: "buildings/house_1_foundation".</summary>
@@ -40,7 +38,6 @@ public sealed class BuildingStory : IDisposable
         _player.Wait(3);
         Assert.EndsWith("house_3_finished", Picture);
         Assert.False(House.Has<BuildStage>());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -84,6 +81,4 @@ public sealed class BuildingStory : IDisposable
         House.Add(new BuildSession());
         House.Add(new Timer(seconds));
     }
-
-    public void Dispose() => _player.Dispose();
 }

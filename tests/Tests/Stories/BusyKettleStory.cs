@@ -1,9 +1,7 @@
 namespace Tests;
 
-public sealed class BusyKettleStory : IDisposable
+public sealed class BusyKettleStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -31,8 +29,5 @@ public sealed class BusyKettleStory : IDisposable
         var moved = walkers.Where((walker, i) => walker.Object.Position != places[i]).ToList();
         Assert.Contains(moved, walker => walker is HeroView);
         Assert.Contains(moved, walker => walker is AnimalView);
-        Assert.Empty(_player.Errors);
     }
-
-    public void Dispose() => _player.Dispose();
 }

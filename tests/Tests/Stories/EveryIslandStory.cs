@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>What holds for every island that has a map.</summary>
-public sealed class EveryIslandStory : IDisposable
+public sealed class EveryIslandStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void Everything_has_a_place_and_comes_in_reach_and_every_cloud_lifts()
     {
@@ -53,6 +51,4 @@ public sealed class EveryIslandStory : IDisposable
     static List<Entity> Things<T>() where T : struct, IComponent => [.. Game.CurrentWorld.Group<Position, Size>().Enumerate().Where(thing => thing.Has<T>())];
 
     static string Describe(Entity thing) => $"{thing.GetId()} at {(thing.Match(out Position position) ? position.Value : default)} on {Game.CurrentWorld.Name}";
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,9 +1,7 @@
 namespace Tests;
 
-public sealed class FirstDayStory : IDisposable
+public sealed class FirstDayStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void A_new_player_agrees_once_and_reaches_the_island()
     {
@@ -21,8 +19,5 @@ public sealed class FirstDayStory : IDisposable
         _player.Close();
         _player.Start();
         _player.WaitForIsland();
-        Assert.Empty(_player.Errors);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Kettle as a new player sees it, before he has moved the camera.</summary>
-public sealed class FirstViewStory : IDisposable
+public sealed class FirstViewStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public FirstViewStory() => _player.StartToIsland();
 
     static Field Field => Game.FieldView!;
@@ -66,6 +64,4 @@ public sealed class FirstViewStory : IDisposable
             pictures.Select(picture => (picture!.Sprite!.Name, picture.FlipX)));
         Assert.All(pictures, picture => Assert.Equal(SortingLayers.Ground, picture!.SortingLayerId));
     }
-
-    public void Dispose() => _player.Dispose();
 }

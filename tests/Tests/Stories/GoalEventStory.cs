@@ -4,9 +4,8 @@ using Goal = VazuZududuv.Goals.Goal;
 namespace Tests;
 
 /// <summary>What the player does reaches the goals of an open quest, each deed once.</summary>
-public sealed class GoalEventStory : IDisposable
+public sealed class GoalEventStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
     readonly List<string> _heard = [];
 
     sealed class Listener<T>(List<string> heard, Func<T, string> describe) : Goal<T>(int.MaxValue) where T : struct, IComponent
@@ -60,7 +59,6 @@ public sealed class GoalEventStory : IDisposable
     {
         _player.Wait(1);
         Assert.True(deeds.All(deed => _heard.Count(heard => heard == deed) == 1), string.Join(", ", _heard));
-        Assert.Empty(_player.Errors);
     }
 
     void Clear(string id) => _player.Clear(GamePlayer.Things(id).First(Game.FieldView!.IsReachable));
@@ -182,6 +180,4 @@ public sealed class GoalEventStory : IDisposable
     {
         public void Dispose() => Events.Push(new BuildUpgradeEvent());
     }
-
-    public void Dispose() => _player.Dispose();
 }

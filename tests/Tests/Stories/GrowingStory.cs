@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>What the island brings forth by itself, and the flyers over what is ready.</summary>
-public sealed class GrowingStory : IDisposable
+public sealed class GrowingStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static List<FlyResourceView> FlyersOf(Entity thing) => thing.Match(out Multi<FlyResourceView> flyers) ? [.. flyers] : [];
 
     [Fact]
@@ -31,7 +29,6 @@ public sealed class GrowingStory : IDisposable
         var grown = GamePlayer.Things("driftwood").First(Game.FieldView!.IsReachable);
         _player.Tap(grown);
         Assert.True(grown.Has<ObstacleBubble>());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -287,6 +284,4 @@ public sealed class GrowingStory : IDisposable
         Assert.InRange(quiet.Count, 360, 395);
         Assert.Equal(0, quiet.Sum());
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>The player doesn't want to wait.</summary>
-public sealed class HasteStory : IDisposable
+public sealed class HasteStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static State WithCrystals => States.AtLevel(8) + States.Owning("hard", 50);
 
     static Entity House => GamePlayer.Thing("house");
@@ -32,7 +30,6 @@ public sealed class HasteStory : IDisposable
         _player.ComeBackAfter(TimeSpan.FromSeconds(5), killed: true);
         Assert.Equal(45, Crystals);
         Assert.True(House.Match(out Level stage) && stage == 2 && !House.Has<Timer>());
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -84,7 +81,6 @@ public sealed class HasteStory : IDisposable
         Assert.Equal(49, Crystals);
         _player.Wait(5);
         Assert.Null(GamePlayer.Find<HasteBubble>());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -101,6 +97,4 @@ public sealed class HasteStory : IDisposable
         Assert.True(bed.Match(out HasteBubble bubble));
         Assert.Same(bubble, Assert.Single(Stage.Root.GetAllInChildren<HasteBubble>()));
     }
-
-    public void Dispose() => _player.Dispose();
 }

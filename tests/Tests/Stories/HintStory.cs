@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>Something is missing. The player taps the magnifier beside it, and does only what the hints show.</summary>
-public sealed class HintStory : IDisposable
+public sealed class HintStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static State Rested(int level) => States.AtLevel(level) + States.ShortOfEverything + States.Owning("energy", 500) + States.Owning("storage_capacity", 500);
 
     static List<HintGui> Arrows => Stage.Root.GetAllInChildren<HintGui>();
@@ -37,7 +35,6 @@ public sealed class HintStory : IDisposable
         var cleared = _player.ClearWhatIsOffered();
         Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()}");
         Assert.Equal("house", GamePlayer.PointedThing().GetId());
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -99,7 +96,6 @@ public sealed class HintStory : IDisposable
         LookFor("egg");
         _player.Wait(1.5);
         Assert.Equal("hen", GamePlayer.PointedThing().GetId());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -158,7 +154,6 @@ public sealed class HintStory : IDisposable
         _player.Tap(chart.Object.GetAllInChildren<Button>().Single(GamePlayer.IsPointedAt));
         _player.WaitFor<GardenFieldGui>();
         Assert.Equal(WorldType.Home, Game.CurrentWorldType);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -171,7 +166,6 @@ public sealed class HintStory : IDisposable
         var saucer = _player.OpenChart().GetSlot("saucer")!;
         _player.WatchHint();
         Assert.True(saucer.SelfButton.Object.Gui!.WorldRect.Center.X is var middle && Math.Abs(Assert.Single(Arrows).Object.Position.X - middle) < 0.1f);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -192,7 +186,6 @@ public sealed class HintStory : IDisposable
                 source.Remove<Size>();
         HintsHelper.FindResource(energy);
         _player.WaitFor<BuyManaDialog>();
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -217,7 +210,6 @@ public sealed class HintStory : IDisposable
         HintsHelper.FindResource(States.GuidOf("decoration_point"));
         _player.WatchHint();
         Assert.Equal("tia_house", GamePlayer.PointedThing().GetId());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -324,11 +316,8 @@ public sealed class HintStory : IDisposable
                     silent.Add($"{quest.ID}: {goal.GetType().Name}");
             }
         Assert.Empty(silent);
-        Assert.Empty(_player.Errors);
     }
 
     static bool IsSomethingShown =>
         Arrows.Count > 0 || GamePlayer.Find<Waypoint>() != null || GamePlayer.Find<PopupMessage>() != null || Game.Gui!.WindowManager.HasOpen();
-
-    public void Dispose() => _player.Dispose();
 }

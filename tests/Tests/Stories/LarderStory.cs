@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>The storage shows what the player has, and makes room by an exchange or an upgrade.</summary>
-public sealed class LarderStory : IDisposable
+public sealed class LarderStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     StorageExchangeButton Choose(StorageDialog storage, string id)
     {
         var item = storage.Object.GetAllInChildren<StorageItem>().Single(item => item.Entity.GetId() == id);
@@ -47,7 +45,6 @@ public sealed class LarderStory : IDisposable
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         Assert.Equal((0, 4), (Held("wood"), Held("experience")));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -62,7 +59,6 @@ public sealed class LarderStory : IDisposable
         _player.Hand.Release();
         Assert.InRange(left, 35, 38);
         Assert.Equal(left, Held("wood"));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -77,7 +73,6 @@ public sealed class LarderStory : IDisposable
         _player.WaitFor(() => group.Alpha < 0.6f, atMost: 1);
         _player.Wait(5);
         Assert.Equal(1, group.Alpha, 0.01);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -97,7 +92,6 @@ public sealed class LarderStory : IDisposable
         Assert.True(GamePlayer.Thing("larder").Match(out BuildingBalance larder));
         States.BuildingAtLevel("larder", larder.Levels.Count).Apply();
         Assert.DoesNotContain(Strings.Get("gui/storage_window_upgrade"), GamePlayer.TextsOf(_player.OpenStorage()));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -111,8 +105,5 @@ public sealed class LarderStory : IDisposable
         Assert.DoesNotContain(Strings.Name(items[^1].Entity), GamePlayer.TextsOf(items[^1]));
         Assert.Null(Choose(storage, items[1].Entity.GetId()!));
         Assert.Equal(4, storage.Object.GetAllInChildren<Tab>().Count);
-        Assert.Empty(_player.Errors);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>The library calls the player for each new page, and pays for it once.</summary>
-public sealed class LibraryStory : IDisposable
+public sealed class LibraryStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static bool IsCalling => GamePlayer.Thing("library").Has<LibraryBubble>();
 
     LibraryDialog FollowBubble()
@@ -47,6 +45,4 @@ public sealed class LibraryStory : IDisposable
         States.EarnLevel();
         _player.WaitFor(() => IsCalling);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,9 +1,7 @@
 namespace Tests;
 
-public sealed class LongSaveStory : IDisposable
+public sealed class LongSaveStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void A_save_does_not_grow_with_every_weed_but_keeps_all_that_quests_ask_for()
     {
@@ -18,8 +16,5 @@ public sealed class LongSaveStory : IDisposable
 
         var tags = Game.HomeWorld.Group().Enumerate<RemovedObstacle>().Select(found => found.Component1.Tag).ToList();
         Assert.Equal((Game.MostRecordsAlike, 100), (tags.Count(tag => tag == ""), tags.Count(tag => tag == "lane")));
-        Assert.Empty(_player.Errors);
     }
-
-    public void Dispose() => _player.Dispose();
 }

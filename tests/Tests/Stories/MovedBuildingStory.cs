@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>A long press lifts a building, a drag carries it, and two buttons decide where it stays.</summary>
-public sealed class MovedBuildingStory : IDisposable
+public sealed class MovedBuildingStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
     Entity _altar;
 
     [Fact]
@@ -40,7 +39,6 @@ public sealed class MovedBuildingStory : IDisposable
         _player.StartToIsland();
         _altar = FindAltar();
         Assert.Equal(goal, Cell);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -75,7 +73,6 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.True(Vector2.Distance(PlaceOf(goal), View.Object.LocalPosition.XY()) < 0.15f);
         Assert.Equal(["Selected Buildings"], Layers.Distinct());
         Assert.Equal(Vector3.One, View.Object.LocalScale);
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -108,7 +105,6 @@ public sealed class MovedBuildingStory : IDisposable
         Assert.Equal(wasStored, bucket.Exists());
         if (wasStored)
             Assert.True(bucket.Has<InStorage>() && !bucket.Has<Move>() && bucket.Match(out Level level) && level.Value == 2);
-        Assert.Empty(_player.Errors);
     }
 
     static Entity FindAltar()
@@ -160,6 +156,4 @@ public sealed class MovedBuildingStory : IDisposable
         _player.Decide(button);
         _player.Wait(1);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,9 +1,7 @@
 namespace Tests;
 
-public sealed class PaymentStory : IDisposable
+public sealed class PaymentStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void Who_lacks_something_is_told_and_keeps_the_rest()
     {
@@ -81,6 +79,4 @@ public sealed class PaymentStory : IDisposable
         Assert.Null(GamePlayer.Find<T>());
         return answers;
     }
-
-    public void Dispose() => _player.Dispose();
 }

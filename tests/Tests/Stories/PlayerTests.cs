@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>What all stories lean on: the player's means, and the prepared games.</summary>
-public sealed class PlayerTests : IDisposable
+public sealed class PlayerTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void The_player_finds_an_object_outside_the_picture_and_carries_it()
     {
@@ -19,7 +17,6 @@ public sealed class PlayerTests : IDisposable
         _player.Drag(altar, goal);
         Assert.True(altar.Match(out Move move));
         Assert.Equal(goal, move.Position);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -64,8 +61,5 @@ public sealed class PlayerTests : IDisposable
         _player.Wait(1);
         Assert.Equal((0, 0), (Resource.GetValue(Game.Settings.Resources.Wood), Energy));
         Assert.False(GamePlayer.Thing("altar").Has<BuildStage>());
-        Assert.Empty(_player.Errors);
     }
-
-    public void Dispose() => _player.Dispose();
 }

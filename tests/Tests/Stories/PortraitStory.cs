@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>The player picks a portrait, a frame and a name, but only from what is earned.</summary>
-public sealed class PortraitStory : IDisposable
+public sealed class PortraitStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Avatar Avatar => Game.HomeWorld.Singleton.Match(out Avatar avatar) ? avatar : default;
 
     static string Name => Game.HomeWorld.Singleton.Match(out PlayerName name) ? name : "";
@@ -60,6 +58,4 @@ public sealed class PortraitStory : IDisposable
         _player.Press("gui/avatar/save");
         Assert.Equal(kept ?? before, Name);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>What the player did is there again, whatever happened in between.</summary>
-public sealed class SavedGameStory : IDisposable
+public sealed class SavedGameStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Guid Wood => Game.Settings.Resources.Wood;
 
     [Fact]
@@ -43,7 +41,6 @@ public sealed class SavedGameStory : IDisposable
         Assert.True(Game.HomeWorld.Singleton.Match(out PlayerName known, out ZuviAnalyticsData sessions));
         Assert.Equal((name.Value, 2), (known.Value, sessions.TotalSessions));
         Assert.InRange(sessions.TotalPlaytime, 3, 60);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -61,7 +58,6 @@ public sealed class SavedGameStory : IDisposable
         }
         _player.StartToIsland();
         Assert.Equal(7, Resource.GetValue(Wood));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -126,6 +122,4 @@ public sealed class SavedGameStory : IDisposable
     static string Describe() => string.Join('\n', Game.HomeWorld.Group().Enumerate<Settings, Position>()
         .Select(thing => $"{thing.Entity.GetId()} {thing.Component2.x} {thing.Component2.y} {(thing.Entity.Match(out Level level) ? level.Value : 0)}")
         .Order());
-
-    public void Dispose() => _player.Dispose();
 }

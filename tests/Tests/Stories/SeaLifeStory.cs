@@ -3,12 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>What lives round the islands and over the chart without the player's doing.</summary>
-public sealed class SeaLifeStory : IDisposable
+public sealed class SeaLifeStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
-    public void Dispose() => _player.Dispose();
-
     [Fact]
     public void The_fish_leaps_only_in_open_water_and_the_gull_glides_round_and_cries()
     {
@@ -34,7 +30,6 @@ public sealed class SeaLifeStory : IDisposable
         }
         Assert.InRange(seen, 60, frames / 3);
         Assert.InRange(heard, 30, frames / 10);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -53,6 +48,5 @@ public sealed class SeaLifeStory : IDisposable
             _player.Wait(1);
             Assert.Empty(Stage.Root.GetAllInChildren<MapCloudsView>());
         }
-        Assert.Empty(_player.Errors);
     }
 }

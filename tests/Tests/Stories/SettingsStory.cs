@@ -2,10 +2,8 @@ using System.Numerics;
 
 namespace Tests;
 
-public sealed class SettingsStory : IDisposable
+public sealed class SettingsStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     [Fact]
     public void The_player_turns_the_music_off_and_it_stays_off()
     {
@@ -34,7 +32,6 @@ public sealed class SettingsStory : IDisposable
         _player.Hand.Strike(Key.Escape);
         _player.Wait(1);
         Assert.False(dialog.Exists());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -53,7 +50,6 @@ public sealed class SettingsStory : IDisposable
         _player.Close();
         _player.StartToIsland();
         Assert.Equal("de", Texts.Language);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -174,6 +170,4 @@ public sealed class SettingsStory : IDisposable
 
     static T Child<T>(Behaviour dialog, string name) where T : Behaviour =>
         dialog.Object.GetAllInChildren<T>().Find(part => part.Object.Name == name)!;
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,12 +1,10 @@
 namespace Tests;
 
 /// <summary>Things are picked in the shop, placed, paid for, turned, put away and fetched again.</summary>
-public sealed class ShoppingStory : IDisposable
+public sealed class ShoppingStory : PlayerTest
 {
     const string Decor = "gui/shop_tab_decor";
     const string Stored = "gui/shop_tab_storage";
-
-    readonly GamePlayer _player = new();
 
     static Field Field => Game.FieldView!;
 
@@ -30,7 +28,6 @@ public sealed class ShoppingStory : IDisposable
         Assert.False(Game.Gui!.WindowManager.HasAnyWindow() || Field.Gui!.IsHidden, "The HUD isn't back.");
         Assert.Null(GamePlayer.Find<ConfirmGui>());
         Assert.Null(GamePlayer.Find<MoveView>());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -60,7 +57,6 @@ public sealed class ShoppingStory : IDisposable
         _player.Wait(1);
         _player.Tap(kitchen);
         _player.WaitFor<UpgradeWindow>();
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -304,7 +300,6 @@ public sealed class ShoppingStory : IDisposable
         _player.Tap(Field.Gui!.BuildButton);
         _player.Wait(1);
         Assert.Contains(Stage.Root.GetAllInChildren<ShopBuildingSlot>(), slot => slot.GetEntity().GetId() == "kitchen");
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -318,7 +313,6 @@ public sealed class ShoppingStory : IDisposable
         _player.Wait(1);
         Assert.Equal(isForSale, Stage.Root.GetAllInChildren<ShopBuildingSlot>().Exists(static card => GamePlayer.IsPointedAt(card.GetImageTransform())));
         Assert.Equal(!isForSale, Stage.Root.GetAllInChildren<StorageSlot>().Exists(static card => GamePlayer.IsPointedAt(card.GetImageTransform())));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -332,7 +326,6 @@ public sealed class ShoppingStory : IDisposable
         Assert.True(shop.IsOpen);
         Assert.DoesNotContain(Strings.Get(Stored), GamePlayer.TextsOf(shop));
         Assert.Empty(ShopCatalogue.GetStored());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -348,6 +341,4 @@ public sealed class ShoppingStory : IDisposable
         island.Set(new ReadyToFinish());
         Assert.Null(Again().Lock);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>Whatever the player taps answers at once, and what refuses says why.</summary>
-public sealed class TapStory : IDisposable
+public sealed class TapStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static string Popup => GamePlayer.Find<PopupMessage>() is { } popup ? GamePlayer.TextsOf(popup) : "";
 
     static string MessageOver(Entity thing) => thing.Match(out FlyMessageView message) ? GamePlayer.TextsOf(message) : "";
@@ -46,7 +44,6 @@ public sealed class TapStory : IDisposable
             .Where(thing => thing.Has<Fog>() || !field.IsUnderFogFull(thing)).DistinctBy(thing => (thing.GetId(), field.IsReachable(thing))).ToList();
         Assert.True(things.Count > 20, $"{things.Count} kinds");
         Assert.Empty(things.Where(IsSilent).Select(thing => thing.GetId()).ToList());
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -69,7 +66,6 @@ public sealed class TapStory : IDisposable
             _player.Frame();
         }
         Assert.Empty(silent);
-        Assert.Empty(_player.Errors);
     }
 
     bool IsSilent(Entity thing)
@@ -102,7 +98,6 @@ public sealed class TapStory : IDisposable
         _player.Answer(bubble, "_actionButton");
         _player.WaitFor(() => field.IsReachable(library));
         _player.WaitFor(() => SelectSystem.PathEntity.IsNull, 3);
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -119,7 +114,6 @@ public sealed class TapStory : IDisposable
         var cloud = far.First(thing => thing.Has<Fog>());
         Touch(cloud);
         _player.WaitFor(field.FindBlockedEntityByPath(cloud).Has<ObstacleBubble>, atMost: 0.2);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -237,6 +231,4 @@ public sealed class TapStory : IDisposable
         Touch(follower);
         Assert.True(trigger.Has<ObstacleBubble>() && !follower.Has<Select>());
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>The first island away from home, from the landing to its bell.</summary>
-public sealed class TeaspoonStory : IDisposable
+public sealed class TeaspoonStory : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static Field Field => Game.FieldView!;
 
     [Fact]
@@ -32,7 +30,6 @@ public sealed class TeaspoonStory : IDisposable
         Clear("pebbles", 3);
         Mend("teaspoon_bell");
         Assert.True(Game.IslandsController.IsIslandReadyToFinish("teaspoon"));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -53,7 +50,6 @@ public sealed class TeaspoonStory : IDisposable
         Assert.Single(GamePlayer.Things("guest_dunya"));
         Sail("teaspoon");
         Assert.Empty(GamePlayer.Things("npc_dunya"));
-        Assert.Empty(_player.Errors);
     }
 
     void Sail(string island)
@@ -94,6 +90,4 @@ public sealed class TeaspoonStory : IDisposable
     // The edges of the picture belong to the HUD.
     static bool IsInTheMiddle(Entity thing) => thing.Match(out Position position)
         && Camera.Main!.WorldToScreen(Field.FieldToWorldPosition(position)) / new Vector2(Screen.Width, Screen.Height) is { X: > 0.15f and < 0.85f, Y: > 0.1f and < 0.8f };
-
-    public void Dispose() => _player.Dispose();
 }

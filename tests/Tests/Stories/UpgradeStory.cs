@@ -1,11 +1,9 @@
 namespace Tests;
 
 /// <summary>Stages, levels and ruins are paid for in the upgrade window, piece by piece.</summary>
-public sealed class UpgradeStory : IDisposable
+public sealed class UpgradeStory : PlayerTest
 {
     const string HandOver = "gui/upgrade/hand_over";
-
-    readonly GamePlayer _player = new();
 
     static Entity House => GamePlayer.Thing("house");
 
@@ -73,7 +71,6 @@ public sealed class UpgradeStory : IDisposable
         Assert.EndsWith("house_3_finished", PictureOf(House));
         Assert.False(House.Has<BuildStage>() || House.Has<RestoreBubble>());
         Assert.Equal((1, 0, 0), (LevelOf(House), Held("wood"), Held("stones")));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -99,7 +96,6 @@ public sealed class UpgradeStory : IDisposable
         Pay(1);
         _player.WaitFor<NeedHardDialog>();
         Assert.False(Slots[1].IsDone);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -141,7 +137,6 @@ public sealed class UpgradeStory : IDisposable
         _player.Wait(0.5);
         Assert.Null(GamePlayer.Find<UpgradeWindow>());
         Assert.Contains(Strings.Get("common/maximumlevel"), GamePlayer.TextsOf(GamePlayer.Find<PopupMessage>()!));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -168,7 +163,6 @@ public sealed class UpgradeStory : IDisposable
         StorageSystem.UpdateCapacity();
         var capacity = Held("storage_capacity");
         Assert.Contains($"{capacity} | {capacity + balance.Levels[1].CapacityContribution["storage_capacity"].Count}", GamePlayer.TextsOf(Open(larder)));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -224,7 +218,6 @@ public sealed class UpgradeStory : IDisposable
         _player.Wait(8);
         Assert.EndsWith("home_bell_2_mended", PictureOf(bell));
         Assert.False(bell.Has<RestoreBubble>() || bell.Has<UpgradeCompletedGoal>());
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -260,7 +253,6 @@ public sealed class UpgradeStory : IDisposable
         _player.SolveBoard();
         _player.Wait(6);
         Assert.Equal(2, LevelOf(House));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -276,7 +268,6 @@ public sealed class UpgradeStory : IDisposable
             Kill();
         }
         Assert.Equal((false, 0, 1), (Resource.IsLocked(stew), Held("spice"), Held("plate")));
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -335,6 +326,4 @@ public sealed class UpgradeStory : IDisposable
         Assert.False(other.Has<ObstacleBubble>());
         Assert.True(present.Match(out ObstacleBubble later) && later == bubble);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -1,12 +1,10 @@
 namespace Tests;
 
 /// <summary>The device's clock was once wrong. The time that the game is closed counts all the same.</summary>
-public sealed class WrongClockStory : IDisposable
+public sealed class WrongClockStory : PlayerTest
 {
     static readonly TimeSpan Year = TimeSpan.FromDays(365);
     static readonly TimeSpan Night = TimeSpan.FromHours(8);
-
-    readonly GamePlayer _player = new();
 
     [Theory]
     [InlineData(true, true)]
@@ -33,7 +31,6 @@ public sealed class WrongClockStory : IDisposable
             Assert.Equal(8 * night, (Game.Now - before).TotalHours, 0.01);
             _player.Close();
         }
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -54,8 +51,6 @@ public sealed class WrongClockStory : IDisposable
         _player.Away(TimeSpan.FromHours(1));
         Assert.Equal(gainedHours + 1, (Game.GetInGameTime() - before).TotalHours, 0.01);
     }
-
-    public void Dispose() => _player.Dispose();
 
     sealed class TellingServer() : Server("test", [])
     {

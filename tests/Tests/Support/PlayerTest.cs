@@ -9,6 +9,6 @@ public abstract class PlayerTest : IDisposable
     {
         _player.Dispose();
         GC.SuppressFinalize(this);
-        Assert.Empty(_player.Errors);
+        Assert.True(_player.Errors.Count == 0, string.Join('\n', _player.Errors));
     }
 }

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>The bubbles and countdowns that other features hang up.</summary>
-public sealed class BubbleTests : IDisposable
+public sealed class BubbleTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public BubbleTests() => _player.StartIn(States.Owning("wood", 5));
 
     [Theory]
@@ -60,6 +58,4 @@ public sealed class BubbleTests : IDisposable
         _player.Wait(3);
         Assert.Equal((text, ends), (label.Text, ended));
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -3,10 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Rewards fly to their counters, and the counters end up right whatever happens on the way.</summary>
-public sealed class DropProfitTests : IDisposable
+public sealed class DropProfitTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public DropProfitTests() => _player.StartIn(States.Owning("hard", 100));
 
     static DropProfit Drops => Game.Gui!.DropProfit;
@@ -101,7 +99,6 @@ public sealed class DropProfitTests : IDisposable
         Watch(() => Assert.InRange(Shown, 0, Resource.GetValue(Known.Hard)));
         _player.WaitForCounters(atMost: 2);
         Assert.Equal(mishap == "it is spent" ? 10 : 140, Shown);
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -134,6 +131,4 @@ public sealed class DropProfitTests : IDisposable
         });
         return seen;
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -2,10 +2,8 @@ using System.Numerics;
 
 namespace Tests;
 
-public sealed class HudTests : IDisposable
+public sealed class HudTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     static FieldGUI Hud => GamePlayer.Hud;
     static GUI Gui => Game.Gui!;
     static ResourcesSettings Known => Game.Settings.Resources;
@@ -30,7 +28,6 @@ public sealed class HudTests : IDisposable
                 Game.FieldView.CancelPlacing();
             _player.WaitFor(() => GamePlayer.Find<PopupMessage>() == null && !Hud.IsHidden);
         }
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -39,7 +36,6 @@ public sealed class HudTests : IDisposable
         _player.StartToIsland();
         var named = typeof(GUI).GetProperties().Where(static property => property.PropertyType.IsSubclassOf(typeof(Behaviour)));
         Assert.Empty(named.Where(static property => property.GetValue(Gui) == null).Select(static property => property.Name));
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -111,7 +107,6 @@ public sealed class HudTests : IDisposable
 
         _player.Tap(_player.OpenChart().HomeButton);
         _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home);
-        Assert.Empty(_player.Errors);
     }
 
     [Theory]
@@ -359,8 +354,6 @@ public sealed class HudTests : IDisposable
             Assert.True(garbage == 0 || texts != earlier, $"{garbage} bytes in frame {frame}.");
         }
     }
-
-    public void Dispose() => _player.Dispose();
 
     sealed class ClickStep : VazuZududuv.Tutorial.UIClickAction
     {

@@ -1,10 +1,8 @@
 namespace Tests;
 
 /// <summary>What the buildings add to the room for goods, dishes and energy.</summary>
-public sealed class CapacityTests : IDisposable
+public sealed class CapacityTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public CapacityTests() => _player.StartIn(States.AtLevel(10));
 
     static int Room => Game.HomeWorld.Singleton.Match(out GlobalStorage storage) ? storage.Capacity : 0;
@@ -53,6 +51,4 @@ public sealed class CapacityTests : IDisposable
         energy.Match(out maximum);
         Assert.Equal(115, maximum.Value);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -6,10 +6,8 @@ using Goal = VazuZududuv.Goals.Goal;
 namespace Tests;
 
 /// <summary>Single goals, read as from a quest file and stepped by the running game.</summary>
-public sealed class GoalTests : IDisposable
+public sealed class GoalTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
-
     public GoalTests() => _player.StartIn(States.AtLevel(9));
 
     /// <summary>"@wood" in the keys stands for that thing's Guid.</summary>
@@ -87,7 +85,6 @@ public sealed class GoalTests : IDisposable
             goal.ShowHints();
             _player.Wait(0.5);
         });
-        Assert.Empty(_player.Errors);
     }
 
     [Fact]
@@ -256,6 +253,4 @@ public sealed class GoalTests : IDisposable
         }
         Assert.Equal([1, 1, 2, 2, 3], counts);
     }
-
-    public void Dispose() => _player.Dispose();
 }

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Tests;
 
 /// <summary>Bombs, links between objects and trails, on a home island without its own obstacles.</summary>
-public sealed class ObstacleRulesTests : IDisposable
+public sealed class ObstacleRulesTests : PlayerTest
 {
-    readonly GamePlayer _player = new();
     readonly Cell _middle;
 
     public ObstacleRulesTests()
@@ -16,8 +15,6 @@ public sealed class ObstacleRulesTests : IDisposable
         foreach (var obstacle in Game.CurrentWorld.Group<Obstacle>().Enumerate().ToList())
             Game.FieldView!.DestroyEntity(obstacle, immediately: true);
     }
-
-    public void Dispose() => _player.Dispose();
 
     [Fact]
     public void A_bomb_takes_ring_by_ring_what_the_player_could_clear_for_energy()
