@@ -34,6 +34,7 @@ static partial class ScreenCheck
         {
             if (!item.IsActive || item != subject && isApart != null && item.Behaviours.ToArray().Any(isApart))
                 return;
+            findings.AddRange(SpillOf(item).Select(static control => $"{Describe(control)} sticks out of its row."));
             foreach (var behaviour in item.Behaviours)
             {
                 if (!IsShown(behaviour))
@@ -47,6 +48,18 @@ static partial class ScreenCheck
             foreach (var child in item.Children)
                 Visit(child);
         }
+    }
+
+    /// <summary>A row that is too short for its controls lines them up all the same, over the edge of their panel.</summary>
+    static IEnumerable<Control> SpillOf(SceneObject row)
+    {
+        if (row.Get<HorizontalLayout>() is not { IsRunning: true } || row.Scope.Mask != null)
+            yield break;
+        var width = row.Gui!.Rect.Width;
+        foreach (var child in row.Children.ToArray())
+            if (child.GetInChildren<Control>() is { } control && child.Get<LayoutElement>() is not { IgnoreLayout: true }
+                && child.Gui!.OffsetMin.X is var left && (left < -Slack || left + child.Gui.Rect.Width > width + Slack))
+                yield return control;
     }
 
     static bool IsShown(Behaviour behaviour) => behaviour.IsRunning && (behaviour.Object.Scope.Group?.WholeAlpha ?? 1) > 0.05f && behaviour switch

@@ -22,6 +22,8 @@ public sealed class ScreenCheckTests : StageTest
     [InlineData("""<Label text="3 resources/wood" size="600 40" />""", "shows the key resources/wood")]
     [InlineData("""<Label text="wood and/or clay, 3/10" size="600 40" />""", null)]
     [InlineData("""<Label text="Hello, {name}!" size="600 40" />""", "leaves {name} unfilled")]
+    [InlineData("""<HorizontalLayout size="180 80"><Button size="200 80" /></HorizontalLayout>""", "sticks out of its row")]
+    [InlineData("""<HorizontalLayout size="180 80" fitWidth="true"><Button size="200 80"><Has.LayoutElement preferred="200 80" /></Button></HorizontalLayout>""", null)]
     [InlineData("""<Image size="80 80" />""", "has no picture")]
     [InlineData("""<Image size="80 80" color="#808080" keepAspect="true" />""", "has no picture")]
     [InlineData("""<Image name="lost" size="80 80" color="#808080" sprite="gui/gift" />""", "has no picture")]
