@@ -55,11 +55,14 @@ sealed class DesignDataPass : ContentPass
         if (type == typeof(ItemsSet) || type == typeof(Dictionary<string, List<ResourceMeta>>))
         {
             foreach (var amount in ((JObject)json).Properties())
+            {
+                CheckAmount(amount.Value, file);
                 // The last rewards of a season may be decorations.
                 if (json.Parent is JProperty { Name: "decor" or "FreeFinish" or "GoldPassFinish" })
                     Check.Expect(() => Check.Records.Contains(amount.Name), file, amount, $"There is no resource or decoration \"{amount.Name}\".");
                 else
                     CheckResource(amount.Name, amount, file);
+            }
         }
         else if (json is JObject record && contract is JsonObjectContract known)
         {
@@ -87,10 +90,19 @@ sealed class DesignDataPass : ContentPass
         }
     }
 
+    /// <summary>The game reads anything else as 0, and the thing would cost nothing.</summary>
+    void CheckAmount(JToken json, string file)
+    {
+        if (json.Type is JTokenType.String)
+            Report(file, json, $"\"{json}\" is no amount.");
+    }
+
     void CheckSingle(Type type, JToken json, string file, IAttributeProvider? attributes)
     {
         try
         {
+            if (type == typeof(IIntStorage))
+                CheckAmount(json, file);
             var value = json.ToObject(type, JsonSerializer.Create(BalanceManager.SerializationSettings));
             if (value is Guid guid && guid != Guid.Empty)
                 Check.Expect(() => Check.Guids.ContainsKey(guid), file, json, $"Nothing has the guid {guid}.");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using SettingsObject = Flow.SettingsObject;
@@ -24,6 +25,11 @@ sealed class SettingsPass : ContentPass
         foreach (var component in settings.Components)
             if (!settings.IsComponentType(component.GetType()))
                 Report(file, ComponentIn(json, component.GetType().Name), $"{settings.GetType().Name} takes no {component.GetType().Name}.");
+
+        // Drawn about its middle, it would stand on the cell in front of its own.
+        if (settings.Match(out Size size) && settings.Match(out PrefabLazyLoad view) && view.RuntimeKey?.Split('[', ']') is [not "Field/Drop", var drawing, _]
+            && Sprites.Find(drawing) is { } sprite && (sprite.Footprint != new Vector2(size.x, size.y) || sprite.Outline.Length == 0))
+            Report(file, ComponentIn(json, nameof(Size)), $"The picture \"{drawing}\" needs data-footprint=\"{size.x}x{size.y}\", with its origin at the front corner.");
 
         if (!settings.Match(out ID id))
             return;
