@@ -51,8 +51,15 @@ public sealed class OwnServer : IDisposable
             await _host.DisposeAsync();
         }
         _server?.Dispose();
-        if (Directory.Exists(_folder?.FullName))
-            _folder.Delete(recursive: true);
+        try
+        {
+            if (Directory.Exists(_folder?.FullName))
+                _folder.Delete(recursive: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // A virus scanner still looks at it. The system clears its folder of temporary files.
+        }
     }
 
     /// <summary>Leaves the signals that end a program to the game.</summary>

@@ -27,13 +27,17 @@ sealed class DistanceField
             {
                 case SKPathVerb.Move: start = at = Point(0); break;
                 case SKPathVerb.Line: LineTo(Point(1)); break;
-                case SKPathVerb.Quad: CurveTo(t => Vector2.Lerp(Vector2.Lerp(Point(0), Point(1), t), Vector2.Lerp(Point(1), Point(2), t), t)); break;
+                case SKPathVerb.Quad: CurveTo(t => Quad(0, t)); break;
+                // Windows hands out the same curves in this form.
+                case SKPathVerb.Cubic: CurveTo(t => Vector2.Lerp(Quad(0, t), Quad(1, t), t)); break;
                 case SKPathVerb.Close: LineTo(start); break;
                 default: throw new NotSupportedException($"A letter with a {verb} in its outline.");
             }
         }
 
         Vector2 Point(int i) => new Vector2(points[i].X, -points[i].Y) * scale;
+
+        Vector2 Quad(int i, float t) => Vector2.Lerp(Vector2.Lerp(Point(i), Point(i + 1), t), Vector2.Lerp(Point(i + 1), Point(i + 2), t), t);
 
         void CurveTo(Func<float, Vector2> curve)
         {

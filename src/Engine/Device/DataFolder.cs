@@ -144,10 +144,20 @@ public static class DataFolder
     public static void TakeNext(string name, string? oldName = null)
     {
         var path = PathOf(name);
-        if (oldName != null && File.Exists(path))
-            File.Replace(path + Next, path, PathOf(oldName));
-        else
-            File.Move(path + Next, path, overwrite: true);
+        for (var left = 20; ; left--)
+            try
+            {
+                if (oldName != null && File.Exists(path))
+                    File.Replace(path + Next, path, PathOf(oldName));
+                else
+                    File.Move(path + Next, path, overwrite: true);
+                return;
+            }
+            catch (Exception exception) when (OperatingSystem.IsWindows() && left > 0 && exception is (IOException or UnauthorizedAccessException) and not FileNotFoundException)
+            {
+                // A virus scanner looks at every new file, and keeps it from being moved meanwhile.
+                Thread.Sleep(25);
+            }
     }
 
     /// <summary>Moves a file that can't be understood out of the way, so that nothing writes over it.</summary>

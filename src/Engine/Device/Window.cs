@@ -29,6 +29,10 @@ public static unsafe partial class Window
     static SDL_Window* _window;
     static volatile bool _isClosing;
     static bool _isMinimized;
+
+    /// <summary>The system has the thread, between two frames.</summary>
+    static bool _isPumping;
+
     static bool _isFocused;
     static DateTime _lastTime;
     static long _lastFrame;
@@ -81,6 +85,7 @@ public static unsafe partial class Window
         SDL_SetWindowMinimumSize(_window, 640, 360);
         SDL_GL_SetSwapInterval(1);
         SDL_StartTextInput(_window);
+        SDL_AddEventWatch(&WatchEvents, 0);
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetTraceLogCallback(&ListenToDriver);
@@ -187,7 +192,9 @@ public static unsafe partial class Window
     /// <summary>One turn of the loop: a frame, or a short wait while the window is minimised.</summary>
     public static void RunFrame()
     {
+        _isPumping = true;
         TakeEvents();
+        _isPumping = false;
         FollowState();
         FlashIfAsked();
         if (_isMinimized)
@@ -225,12 +232,37 @@ public static unsafe partial class Window
     /// <summary>Hands what was drawn to the system.</summary>
     internal static void Present() => SDL_GL_SwapWindow(_window);
 
-    static void TakeEvents()
+    /// <summary>
+    /// While the player moves or resizes the window, Windows and macOS don't come back from the events, but ask for its picture now and then.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool WatchEvents(nint data, SDL_Event* e)
     {
-        SDL_PumpEvents();
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && _isPumping && !_isMinimized)
+        {
+            _isPumping = false;
+            MeasureWindow();
+            var now = Stopwatch.GetTimestamp();
+            Stage.Step(Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds);
+            _lastFrame = now;
+            _lastTime = DateTime.UtcNow;
+            Draw();
+            _isPumping = true;
+        }
+        return true;
+    }
+
+    static void MeasureWindow()
+    {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         Screen.SetSize(width, height);
+    }
+
+    static void TakeEvents()
+    {
+        SDL_PumpEvents();
+        MeasureWindow();
 
         SDL_Event e;
         while (SDL_PollEvent(&e))

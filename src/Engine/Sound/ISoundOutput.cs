@@ -47,7 +47,18 @@ sealed class SilentOutput : ISoundOutput
 /// <summary>The recordings in the content: Ogg Vorbis files.</summary>
 static class SoundFile
 {
-    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}.ogg");
+    public const string Extension = ".ogg";
+
+    public static string PathOf(string name) => ContentFolder.PathOf($"sounds/{name}{Extension}");
+
+    /// <summary>The whole file, in memory that never moves.</summary>
+    public static byte[] ReadPinned(string name)
+    {
+        using var file = File.OpenRead(PathOf(name));
+        var bytes = GC.AllocateUninitializedArray<byte>((int)file.Length, pinned: true);
+        file.ReadExactly(bytes);
+        return bytes;
+    }
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 

@@ -39,9 +39,17 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
             return new Shot(Raylib.LoadSoundAlias(sound));
         if (SoundFile.LengthOf(file) == null)
             return null;
+
+        // Not by name: on Windows the library finds no file whose folder has letters that the system's old code page lacks.
+        var bytes = SoundFile.ReadPinned(file);
         if (streams)
-            return new Stream(SoundFile.PathOf(file), loops);
-        _sounds[file] = sound = Raylib.LoadSound(SoundFile.PathOf(file));
+            return new Stream(bytes, loops);
+        var wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, bytes);
+        sound = Raylib.LoadSoundFromWave(wave);
+        Raylib.UnloadWave(wave);
+        if (!Raylib.IsSoundValid(sound))
+            return null;
+        _sounds[file] = sound;
         return new Shot(Raylib.LoadSoundAlias(sound));
     }
 
@@ -85,13 +93,17 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
 
     sealed class Stream : ISoundVoice
     {
+        /// <summary>The library decodes from here as long as it plays.</summary>
+        readonly byte[] _file;
+
         Music _music;
         bool _ended;
         bool _paused;
 
-        public Stream(string path, bool loops)
+        public Stream(byte[] file, bool loops)
         {
-            _music = Raylib.LoadMusicStream(path);
+            _file = file;
+            _music = Raylib.LoadMusicStreamFromMemory(SoundFile.Extension, file);
             _music.Looping = loops;
         }
 
