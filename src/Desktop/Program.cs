@@ -10,7 +10,7 @@ if (ContentFolder.IsMissing)
     // The texts are part of what is missing.
     Engine.Window.ShowMessage(Title, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de"
         ? "Neben dem Programm fehlt der Ordner „content“. Bitte entpacke das Spiel noch einmal vollständig."
-        : "The folder \"content\" is missing beside the program. Please unpack the whole game again.");
+        : "The folder “content” is missing beside the program. Please unpack the whole game again.");
     return 1;
 }
 if (!DataFolder.TryClaim(DataFolder.DefaultPath("KovaneIsland")))

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Tests;
 
-/// <summary>Every language says everything, and fills in the same words.</summary>
+/// <summary>Every language says everything, fills in the same words, and is set as in print.</summary>
 sealed partial class TextsPass : ContentPass
 {
     readonly Dictionary<string, (string File, int Line, string Text)> _firstTexts = [];
@@ -13,6 +13,10 @@ sealed partial class TextsPass : ContentPass
         if (!Directory.Exists(folder))
             return;
         var files = Directory.EnumerateFiles(folder, "*.txt").ToLookup(file => Path.GetFileName(file).Split('.')[0]);
+        foreach (var file in files.SelectMany(static language => language))
+            foreach (var (key, line, text) in ReadTexts(file))
+                if (text.AsSpan().ContainsAny('"', '\''))
+                    Report(file, line, $"\"{key}\" has a typewriter's quotes; print has “ ” and ’, in German „ “ and ’.");
         foreach (var file in files["en"])
             foreach (var (key, line, text) in ReadTexts(file))
                 _firstTexts[key] = (file, line, text);
