@@ -9,6 +9,8 @@ sealed partial class QuestsPass
 {
     const string FavoursEnding = SideQuests.FileEnding + ".json";
 
+    const int Room = 4;
+
     /// <summary>The file whose goals are being looked at.</summary>
     string _file = Path;
 
@@ -28,6 +30,8 @@ sealed partial class QuestsPass
                 CheckFavour(island, json);
             if (root["reward"] is JObject gift)
             {
+                if (root["quests"]!.Count() > Room)
+                    Report(file, root["quests"]!, $"The window of an island's favours has room for {Room}.");
                 CheckKeys(new SideQuestIslandRewardSettings(), gift, "");
                 CheckReward(gift);
             }
