@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Newtonsoft.Json.Linq;
 
 namespace Tests;
 
@@ -46,6 +47,17 @@ public sealed class PublishedGameStory : IDisposable
         WaitForIsland(game, visit: 2);
         End(game, Signal.HangUp);
         LookIntoTheSave();
+    }
+
+    [PublishedFact]
+    public void Whoever_gets_the_game_reads_whose_work_is_in_it()
+    {
+        var folder = Path.GetDirectoryName(Path.GetFullPath(_program!))!;
+        var notices = File.ReadAllText(Path.Combine(folder, "THIRD-PARTY-NOTICES.txt"));
+        var libraries = (JObject)JObject.Parse(File.ReadAllText(Path.Combine(folder, "KovaneIsland.deps.json")))["libraries"]!;
+        var packages = libraries.Properties().Where(library => (string?)library.Value["type"] == "package").Select(library => library.Name.Split('/')[0]);
+        Assert.All(packages, package => Assert.Contains(package, notices));
+        Assert.NotEmpty(Directory.GetFiles(Path.Combine(folder, "notices")));
     }
 
     /// <summary>Asks the game itself where the three clicks belong in its window, so that dialogs and island may look as they like.</summary>
