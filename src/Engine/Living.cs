@@ -8,11 +8,6 @@ namespace Engine;
 /// </summary>
 public abstract class Living
 {
-    static int _lastId;
-
-    /// <summary>Unique among living things and stable for life; 0 means "none".</summary>
-    public int InstanceId { get; } = Interlocked.Increment(ref _lastId);
-
     public bool IsDestroyed { get; private protected set; }
 }
 

@@ -64,7 +64,6 @@ public sealed class Material : Living
 
     public float GetFloat(string name) => GetOrDefault(name).Numbers.X;
     public Color GetColor(string name) => GetOrDefault(name).Numbers is var n ? new Color(n.X, n.Y, n.Z, n.W) : default;
-    public Vector4 GetVector(string name) => GetOrDefault(name).Numbers;
     public Texture? GetTexture(string name) => GetOrDefault(name).Texture;
 
     /// <summary>What every material has that doesn't set it itself.</summary>

@@ -7,7 +7,6 @@ public static class ObjectLayer
     public const int IgnoreRaycast = 2;
     public const int Ui = 5;
     public const int Perspective = 8;
-    public const int Shadow = 9;
 
     public static int FromName(string name) => name switch
     {
