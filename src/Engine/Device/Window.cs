@@ -30,7 +30,8 @@ public static unsafe partial class Window
     static volatile bool _isClosing;
     static bool _isMinimized;
 
-    /// <summary>The system has the thread, between two frames.</summary>
+    /// <summary>The system has this thread, between two frames. Events can also be told on others.</summary>
+    [ThreadStatic]
     static bool _isPumping;
 
     static bool _isFocused;
@@ -189,12 +190,18 @@ public static unsafe partial class Window
 
     // ---- frames
 
-    /// <summary>One turn of the loop: a frame, or a short wait while the window is minimised.</summary>
+    /// <summary>One turn of the loop.</summary>
     public static void RunFrame()
     {
         _isPumping = true;
         TakeEvents();
         _isPumping = false;
+        GoOn();
+    }
+
+    /// <summary>A frame, or a short wait while the window is minimised.</summary>
+    static void GoOn()
+    {
         FollowState();
         FlashIfAsked();
         if (_isMinimized)
@@ -233,21 +240,25 @@ public static unsafe partial class Window
     internal static void Present() => SDL_GL_SwapWindow(_window);
 
     /// <summary>
-    /// While the player moves or resizes the window, Windows and macOS don't come back from the events, but ask for its picture now and then.
+    /// While the player moves or resizes the window, Windows and macOS don't come back from the events. They ask for its
+    /// picture instead, again and again, and mark that with a number. Other requests are answered by the next frame.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool WatchEvents(nint data, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && _isPumping && !_isMinimized)
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 == 0 || !_isPumping || _isClosing)
+            return true;
+        _isPumping = false;
+        try
         {
-            _isPumping = false;
             MeasureWindow();
-            var now = Stopwatch.GetTimestamp();
-            Stage.Step(Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds);
-            _lastFrame = now;
-            _lastTime = DateTime.UtcNow;
-            Draw();
+            GoOn();
             _isPumping = true;
+        }
+        catch (Exception exception)
+        {
+            // Nothing may be thrown through the system's code. The picture stands until the window is let go.
+            Log.Exception(exception);
         }
         return true;
     }

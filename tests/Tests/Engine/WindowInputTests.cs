@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 
 namespace Tests;
@@ -59,6 +61,69 @@ public class WindowInputTests : WindowTest
             SDL3.SDL_PushEvent(&e);
         }
     });
+
+    [RealInputFact]
+    public void AWindowThatThePlayerHoldsLivesOnAndLosesNoInput() => WithRealInput(() =>
+    {
+        var within = 0L;
+        new SceneObject("Impatient").Add<Watcher>().Frame = () => within += AskForPicture(isHeld: true);
+        using var hand = new Hand();
+        Play("mousemove 100 80 click --delay 0 1 mousemove 300 280 mousedown 1 mousemove 500 480 mouseup 1 click --repeat 3 --delay 1 5 key H i");
+        Assert.Equal(["Down 100 1000", "Click 100 1000", "Down 300 800", "EndDrag 500 600"], _seen.Where(text => text.Contains(' ')));
+        Assert.Equal((-3, "Hi"), (_wheel, _typed));
+        Assert.InRange(Hand.Frames, 5, Stage.Frame);
+        Assert.Equal((0, 0), (within, Hand.OrdinaryFrames));
+
+        // What fails there can't be thrown through the system's code. The next frame throws it to the game.
+        Input.Source = new BrokenSource();
+        VirtualScreen.Server!.Operate("mousemove 200 200 mousemove 300 300");
+        for (var time = Stopwatch.StartNew(); Errors.Count == 0 && time.Elapsed.TotalSeconds < 30;)
+            Assert.Throws<NotSupportedException>(Engine.Window.RunFrame);
+        Assert.Single(Errors);
+    });
+
+    /// <summary>Gives the number of frames that this has brought about.</summary>
+    /// <param name="isHeld">As Windows asks while the player moves or resizes the window.</param>
+    static unsafe long AskForPicture(bool isHeld)
+    {
+        var frame = Stage.Frame;
+        var e = new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = isHeld ? 1 : 0 } };
+        SDL3.SDL_PushEvent(&e);
+        return Stage.Frame - frame;
+    }
+
+    /// <summary>Holds the window: at every event the system keeps the thread and asks for a picture.</summary>
+    sealed unsafe class Hand : IDisposable
+    {
+        public Hand()
+        {
+            (Frames, OrdinaryFrames) = (0, 0);
+            SDL3.SDL_AddEventWatch(&Watch, 0);
+        }
+
+        public static long Frames { get; private set; }
+
+        public static long OrdinaryFrames { get; private set; }
+
+        public void Dispose() => SDL3.SDL_RemoveEventWatch(&Watch, 0);
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static SDLBool Watch(nint data, SDL_Event* e)
+        {
+            if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED)
+                return true;
+            OrdinaryFrames += AskForPicture(isHeld: false);
+            Frames += AskForPicture(isHeld: true);
+            return true;
+        }
+    }
+
+    sealed class BrokenSource : IInputSource
+    {
+        public string Clipboard { get; set; } = "";
+
+        public void Read(InputReport report) => throw new NotSupportedException();
+    }
 
     void WithRealInput(Action test) => InWindow(() =>
     {
