@@ -23,6 +23,7 @@ PlainFiles.Mirror(source, target, copies, "art", "sounds", "rota");
 if (!Follow("rota.json", () => RotaBuilder.Build(source, target)) || !Follow("jigsaws.json", () => JigsawBuilder.Build(source, target)))
     return 1;
 new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
+ProgramIcon.Build(Path.Combine(source, "art", "gui", "app_icon.svg"), Path.Combine(cache, "app_icon.ico"), report);
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();
 new MapBuilder(Path.Combine(target, "islands"), Path.Combine(source, "settings"), target, report).Build();
 new SoundBuilder(Path.Combine(source, "sounds"), Path.Combine(target, "sounds"), report).Build();
