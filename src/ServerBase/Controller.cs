@@ -12,10 +12,11 @@ namespace Valdrix;
 /// </summary>
 public sealed class Controller
 {
-    readonly ECDsa _key = ECDsa.Create();
+    readonly ECDsa _key = CreateKey();
     readonly Lock _signing = new();
     readonly byte[] _publicKey;
 
+    /// <exception cref="CryptographicException">This system can't make the key. Some say it with a <see cref="PlatformNotSupportedException"/>.</exception>
     public Controller(string fileName)
     {
         if (!TryRead(fileName, out var id))
@@ -27,6 +28,9 @@ public sealed class Controller
         InstallId = id.ToString();
         _publicKey = _key.ExportSubjectPublicKeyInfo();
     }
+
+    /// <summary>A test puts one here that fails, as some systems do.</summary>
+    internal static Func<ECDsa> CreateKey { get; set; } = ECDsa.Create;
 
     public string InstallId { get; }
 

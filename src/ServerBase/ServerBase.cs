@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -104,7 +105,16 @@ public abstract partial class ServerBase
             return;
         if (!_initialized)
         {
-            (_initialized, _gateway, _controller) = (true, Gateway, new Controller(_folder + KeyFile));
+            try
+            {
+                (_initialized, _gateway, _controller) = (true, Gateway, new Controller(_folder + KeyFile));
+            }
+            catch (Exception exception) when (exception is CryptographicException or PlatformNotSupportedException)
+            {
+                Report($"This system can't make the key that a server asks for, so the game plays offline: {exception.Message}");
+                Gateway = null;
+                return;
+            }
             (_host_url, _api_url) = (_gateway.Address, $"/api-gw/v2/{Platform}/{Settings.Version}/");
             _softId = _hardId = _controller.InstallId;
         }

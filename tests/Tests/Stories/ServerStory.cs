@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using Valdrix;
+
 namespace Tests;
 
 /// <summary>The game with a server to talk to.</summary>
@@ -72,6 +75,24 @@ public sealed class ServerStory : PlayerTest
         _player.WaitForServer();
         _player.Wait(Game.Server.UploadPeriod + 1);
         Assert.Equal(1, _server.Number($"SELECT count(*) FROM saves"));
+    }
+
+    [Fact]
+    public void On_a_system_that_can_make_no_key_the_game_is_played_offline()
+    {
+        var create = Controller.CreateKey;
+        Controller.CreateKey = static () => throw new CryptographicException("There is no such curve.");
+        try
+        {
+            _player.StartToIsland();
+            Assert.False(ServerBase.IsNetworkAvailable());
+        }
+        finally
+        {
+            Controller.CreateKey = create;
+        }
+        _player.ComeBackAfter(TimeSpan.FromHours(1));
+        _player.WaitForServer();
     }
 
     [Fact]
