@@ -25,6 +25,9 @@ sealed class TextLayout
 
         /// <summary>The number of the colour that a tag gave it; 0 is the text's own.</summary>
         public int Color;
+
+        /// <summary>A space without width follows.</summary>
+        public bool HasSeam;
     }
 
     readonly record struct Line(int Start, int End, float Width);
@@ -88,6 +91,8 @@ sealed class TextLayout
 
     void AddLetter(Rune rune, int start, int color)
     {
+        if (rune.Value == '\u200b' && _pieces.Count > 0)
+            CollectionsMarshal.AsSpan(_pieces)[^1].HasSeam = true;
         // Signs that only steer others, such as joiners, have no picture.
         if (rune.Value != '\n' && Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark && !_font.Has(rune.Value))
             return;
@@ -101,8 +106,8 @@ sealed class TextLayout
     }
 
     /// <summary>
-    /// Breaks the text into lines no wider than this: at spaces and after hyphens, and only where a word alone is too
-    /// wide, within it.
+    /// Breaks the text into lines no wider than this: at spaces, those without width too, and after hyphens, and only
+    /// where a word alone is too wide, within it.
     /// </summary>
     public void Break(float width)
     {
@@ -145,7 +150,7 @@ sealed class TextLayout
             }
             length += advance;
             visible = length;
-            if (code is '-' or '\u2013' or '\u2014')
+            if (code is '-' or '\u2013' or '\u2014' || pieces[i].HasSeam)
                 (next, lengthThere, visibleThere) = (i + 1, length, visible);
         }
         AddLine(start, pieces.Length, visible);

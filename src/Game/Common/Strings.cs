@@ -16,6 +16,9 @@ public static partial class Strings
     public static string PrivacyPolicy => ServerSettings.Current.PrivacyPolicy;
     public static string TermsOfService => ServerSettings.Current.TermsOfService;
 
+    /// <summary>Where the player's game lies. Each of the folders may end a line.</summary>
+    public static string DataPath => DataFolder.Path.Replace("/", "/\u200b").Replace("\\", "\\\u200b");
+
     /// <summary>The key itself when there is no such text.</summary>
     public static string Get(string key) => Texts.Get(key);
 

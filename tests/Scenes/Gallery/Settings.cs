@@ -17,9 +17,9 @@ static class SettingsGallery
 
     public static GalleryCase NewGame => GalleryCase.Of<MessageDialog>(States.Online, ManageAccountDialog.OnNewGameButton);
 
-    public static GalleryCase Help => GalleryCase.Of<MessageDialog>(States.Online, SettingsDialog.Support);
+    public static GalleryCase Help => GalleryCase.Of<MessageDialog>(States.Online, player => InLongFolder(player, SettingsDialog.Support));
 
-    public static GalleryCase Deletion => GalleryCase.Of<MessageDialog>(States.NewPlayer, Accounts.ExplainDeletion);
+    public static GalleryCase Deletion => GalleryCase.Of<MessageDialog>(States.NewPlayer, player => InLongFolder(player, Accounts.ExplainDeletion));
 
     public static GalleryCase SharedPrivacy => GalleryCase.Of<MessageDialog>(States.NewPlayer, () => Pages.Open("", "privacy_shared"));
 
@@ -50,6 +50,15 @@ static class SettingsGallery
     });
 
     static T Dialog<T>() where T : WindowBehaviour => SingletonWindowBehaviour.GetInstance<T>();
+
+    /// <summary>Opens a message that names the data folder, with a path at least as long as a player's.</summary>
+    public static void InLongFolder(GamePlayer player, Action open)
+    {
+        DataFolder.Open(Path.Combine(player.DataPath, "Somebody Longname", "AppData", "KovaneIsland"));
+        open();
+        player.WaitFor<MessageDialog>();
+        DataFolder.Open(player.DataPath);
+    }
 
     static void AtSharedServer(Action open)
     {

@@ -4,7 +4,7 @@ static class SystemGallery
 {
     public static GalleryCase Consent => GalleryCase.Of<GDPRDialog>(null, player => player.WaitFor<GDPRDialog>());
 
-    public static GalleryCase Privacy => GalleryCase.Of<MessageDialog>(null, player => player.WaitFor<GDPRDialog>().OnPrivacyClick());
+    public static GalleryCase Privacy => GalleryCase.Of<MessageDialog>(null, player => SettingsGallery.InLongFolder(player, player.WaitFor<GDPRDialog>().OnPrivacyClick));
 
     public static GalleryCase Terms => GalleryCase.Of<MessageDialog>(null, player => player.WaitFor<GDPRDialog>().OnTermsClick());
 

@@ -9,6 +9,7 @@ public class LabelTests : StageTest
     [InlineData("one two three", 100, 1)]
     [InlineData("one  two\nthree", 100, 2)]
     [InlineData("a-b-c", 1.3f, 3)]
+    [InlineData("home/\u200bsomebody/\u200bdata", 5.5f, 3)]
     [InlineData("aaaaaaaa", 2.2f, 2)]
     [InlineData("one \n\n three", 100, 3)]
     [InlineData("trailing spaces     ", 8.2f, 1)]
@@ -25,7 +26,7 @@ public class LabelTests : StageTest
     {
         var plain = Create("12/20", 20).NaturalSize;
         Assert.Equal(plain, Create("<#8BC94D>12</color>/<color=#feaf23>20</color>", 20).NaturalSize);
-        Assert.Equal(plain, Create("12\u200d/\ufe0f20", 20).NaturalSize);
+        Assert.Equal(plain, Create("\u200b12\u200d/\u200b\ufe0f20", 20).NaturalSize);
 
         var fromPlayer = Create("<#8BC94D>12/20", 20);
         fromPlayer.HasTags = false;

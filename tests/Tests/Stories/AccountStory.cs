@@ -369,6 +369,16 @@ public sealed class AccountStory : PlayerTest
         Assert.Contains(77, WoodAside());
     }
 
+    [Theory]
+    [InlineData("supportButton")]
+    [InlineData("deleteAccountButton")]
+    public void Whoever_needs_the_games_files_reads_where_they_lie(string button)
+    {
+        GoTo(Desk);
+        _player.Answer(OpenSettings(), button);
+        Assert.Contains(_player.DataPath, GamePlayer.TextsOf(_player.WaitFor<MessageDialog>()).Replace("\u200b", ""));
+    }
+
     [Fact]
     public void Neither_a_save_nor_a_log_lets_anybody_log_in()
     {

@@ -63,8 +63,8 @@ public sealed partial class SettingsDialog
         if (HelpDesk.Initialize(settings.HelpDeskChannel, settings.HelpDeskKey) is not { } desk)
             return;
         var (id, name) = desk.LogIn(CreateHelpDeskToken(desk.SigningKey, settings.HelpDeskKeyId));
-        SingletonWindowBehaviour.GetInstance<MessageDialog>().Open(
-            "gui/help_desk/header", Strings.Get("gui/help_desk/text", ("name", name), ("id", id)), TextAlignment.Left, null, WindowPriority.OnTopUltimate);
+        var text = Strings.Get("gui/help_desk/text", ("name", name), ("id", id), ("folder", Strings.DataPath));
+        SingletonWindowBehaviour.GetInstance<MessageDialog>().Open("gui/help_desk/header", text, TextAlignment.Left, null, WindowPriority.OnTopUltimate);
     });
 
     public static string CreateHelpDeskToken(string signingKey, string keyId)
