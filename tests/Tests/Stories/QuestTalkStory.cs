@@ -101,6 +101,23 @@ public sealed class QuestTalkStory : IDisposable
     }
 
     [Fact]
+    public void Sophie_tells_at_home_of_a_question_that_was_asked_on_the_island()
+    {
+        _player.StartIn(States.AtLevel(34) + States.StoryToldUpTo("any_message"));
+        Hear();
+        Game.ToIslandView("eggcup");
+        Assert.Contains(Strings.Get("dialogs/dear_visitors_start_4"), Hear());
+        Game.ToHomeView();
+        Assert.Contains(Strings.Get("dialogs/any_message_end_2"), Hear());
+
+        List<string> Hear()
+        {
+            _player.Wait(4);
+            return _player.Listen();
+        }
+    }
+
+    [Fact]
     public void Last_lines_come_before_first_ones_that_have_waited_behind_the_same_window()
     {
         _player.StartIn(States.QuestsStarted(First));
@@ -309,6 +326,25 @@ public sealed class QuestTalkStory : IDisposable
         _player.Wait(1);
         Assert.Contains("idle", figure.Get<SpriteRenderer>()!.Sprite!.Name);
         Assert.True(enemy.Has<Select>());
+    }
+
+    [Fact]
+    public void Whatever_is_said_fits_into_two_lines_at_full_size()
+    {
+        _player.StartIn(States.QuestsStarted(First));
+        _player.HearLine();
+        var label = Game.Gui!.Character.Object.GetAllInChildren<Label>().Find(static label => label.Object.Name == "text")!;
+        label.Text = "Two\nlines";
+        var (room, size) = (label.Fit.Place.Height, label.FontSize);
+        var tooLong = new List<string>();
+        foreach (var language in Texts.Languages)
+            foreach (var key in Texts.KeysOf(language).Where(static key => key.StartsWith("dialogs/")))
+            {
+                label.Text = Texts.GetIn(language, key)!;
+                if (label.Fit is var fit && (fit.FontSize < size || fit.Place.Height > room))
+                    tooLong.Add($"{key}: {label.Text}");
+            }
+        Assert.Empty(tooLong);
     }
 
     static (int Owned, int Shown) Experience => (Resource.GetValue(Game.Settings.Resources.Experience), Resource.GetValueView(Game.Settings.Resources.Experience));
