@@ -26,7 +26,7 @@ sealed class NoticeScene : FrameScene
         """
         <Group style="notice shows-bust" position="-470 180" title.text="Not quite enough" picture.sprite="busts/jack">
           <Body>
-            <Label style="words" text="Something is still missing. The island has more of it." />
+            <Label style="words" text="Something is still missing. The glass shows where to find it." />
             <Row size="0 188" spacing="20">
               <ResourceSlot image.sprite="icons/plank" text.text="&lt;#e0364c>4&lt;/color>/8" />
               <ResourceSlot image.sprite="icons/brick" text.text="&lt;#e0364c>3&lt;/color>/6" />
