@@ -63,6 +63,8 @@ public static class Audio
             instance.Pause(true);
     }
 
+    internal static SoundInstance? FindPlaying(Predicate<SoundInstance> condition) => _playing.Find(condition);
+
     internal static void Step()
     {
         if (_paused)

@@ -27,9 +27,6 @@ public sealed class SoundEvent : DataAsset
     /// <summary>It sounds from a place and grows quiet with the distance.</summary>
     [Field] public bool HasPlace;
 
-    /// <summary>The frame of the last start.</summary>
-    internal long StartedIn { get; set; } = -1;
-
     /// <summary>The same for a name in every run of the program.</summary>
     public Guid Id { get; private set; }
 

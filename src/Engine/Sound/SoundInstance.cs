@@ -11,6 +11,7 @@ public sealed class SoundInstance
 
     readonly SoundEvent _event;
     ISoundVoice? _voice;
+    long _startedIn;
     float _fade = 1;
     float _fadeSpeed;
     bool _released;
@@ -28,23 +29,31 @@ public sealed class SoundInstance
     /// <summary>Where it sounds from, for events that have a place.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>Starts from the beginning, also when it is playing.</summary>
+    /// <summary>
+    /// Starts from the beginning, also when it is playing. Two starts of an event in one frame would not be two sounds, but
+    /// one that is twice as loud, so only the louder is heard. Loops may overlap: one fades out while the next fades in.
+    /// </summary>
     public void Start()
     {
-        // Twice in one frame it would not be two sounds, but one that is twice as loud.
-        if (!_event.Loops && _event.StartedIn == Stage.Frame)
-            return;
         _voice?.Stop();
-        _voice = Audio.Output.Open(Dice.Pick(_event.Files), _event.Loops, _event.Group == SoundGroup.Music);
         (_fade, _fadeSpeed) = (1, 0);
+        if (!_event.Loops && Audio.FindPlaying(IsTwin) is { } twin)
+        {
+            if (twin.Loudness > Loudness)
+                return;
+            twin.Stop(atOnce: true);
+        }
+        _voice = Audio.Output.Open(Dice.Pick(_event.Files), _event.Loops, _event.Group == SoundGroup.Music);
         if (_voice == null)
             return;
-        _event.StartedIn = Stage.Frame;
+        _startedIn = Stage.Frame;
         _voice.Pitch = 1 + Dice.Float(-_event.PitchSpread, _event.PitchSpread);
         _voice.Volume = Loudness;
         _voice.Play();
         Audio.Enlist(this);
     }
+
+    bool IsTwin(SoundInstance other) => other != this && other._event == _event && other._startedIn == Stage.Frame && other.IsPlaying;
 
     public void Stop(bool atOnce = false)
     {

@@ -45,6 +45,26 @@ public sealed class SoundTests : StageTest
         Assert.False(bell.IsPlaying);
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData(""", "loops": true""", true)]
+    public void Of_several_starts_in_one_frame_only_the_loudest_is_heard_unless_they_loop(string more, bool loops)
+    {
+        GiveBell(more);
+        SoundInstance[] bells = [Ring(0.3f), Ring(1), Ring(0.6f)];
+        Assert.Equal([loops, true, loops], bells.Select(static bell => bell.IsPlaying));
+        Frames(1);
+        Assert.True(Ring(0.1f).IsPlaying && bells[1].IsPlaying);
+    }
+
+    static SoundInstance Ring(float volume)
+    {
+        var bell = Audio.Create(Bell)!;
+        bell.Volume = volume;
+        bell.Start();
+        return bell;
+    }
+
     [Fact]
     public void What_is_missing_is_silent()
     {

@@ -43,6 +43,18 @@ public sealed class SoundServiceTests : StageTest
     }
 
     [Fact]
+    public void A_sound_that_starts_again_in_the_same_frame_does_not_fade()
+    {
+        Recordings.GiveSecond("knock");
+        var knock = SoundEvent.Find("knock")!.Id;
+        _sound.PlayInstance(knock, fadeIn: true);
+        _sound.StopInstance(knock);
+        _sound.PlayInstance(knock, fadeIn: true);
+        Step(0.5);
+        Assert.Equal(1, Assert.Single(Sounding).Volume);
+    }
+
+    [Fact]
     public void A_loop_that_is_fading_out_does_not_outlive_the_service()
     {
         _sound.PlayInstance(_rain, fadeIn: false);
