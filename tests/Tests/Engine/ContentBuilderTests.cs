@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 
 namespace Tests;
 
@@ -86,6 +87,42 @@ public class ContentBuilderTests : StageTest
         Assert.InRange(peaks[0] / peaks[1], 0.9f, 1.1f);
         Assert.InRange(peaks[2] / peaks[1], 0.2f, 0.3f);
         Assert.All(Hear("shout").Samples[^64..], static sample => Assert.InRange(sample, -40, 40));
+    }
+
+    [Fact]
+    public void Strings_are_in_tune()
+    {
+        (string Note, double Pitch)[] strings = [("G2", 98), ("C3", 130.813), ("F#3", 184.997), ("E4", 329.628), ("A4", 440), ("D5", 587.33), ("B5", 987.767)];
+        Write("art/gui/red.svg", Good);
+        foreach (var (note, _) in strings)
+            Write($"sounds/{note}.sound", $"room 0\npluck pitch={note} length=1");
+        Build();
+
+        ContentFolder.Use(PathOf("built"));
+        Assert.All(strings, static s => Assert.InRange(CentsAbove(s.Pitch, s.Note), -1, 1));
+    }
+
+    /// <summary>Hundredths of a half tone by which a recording is too high: beside a tone of the right pitch, its own runs ahead.</summary>
+    static double CentsAbove(double pitch, string name)
+    {
+        const int channels = 2;
+        const double after = 0.01, lasts = 0.2;
+        var (samples, perSecond) = Hear(name);
+        var rate = perSecond / channels;
+        var ahead = (Compare(after) / Compare(0)).Phase / Math.Tau / after;
+        return 1200 * Math.Log2(1 + ahead / pitch);
+
+        Complex Compare(double start)
+        {
+            var (sum, from, count) = (Complex.Zero, (int)(start * rate), (int)(lasts * rate));
+            for (var i = 0; i < count; i++)
+            {
+                // Softly in and out, so that the other partials don't count.
+                var weight = 1 - Math.Cos(Math.Tau * i / count);
+                sum += weight * samples[(from + i) * channels] * Complex.FromPolarCoordinates(1, -Math.Tau * pitch * (from + i) / rate);
+            }
+            return sum;
+        }
     }
 
     static unsafe (short[] Samples, int PerSecond) Hear(string name)
