@@ -38,9 +38,5 @@ Engine.Window.Run(Title, "gui/app_icon", Color.FromBytes(0x2f, 0xa7, 0xd3, 255),
 });
 ServiceLog.Stop();
 server?.Dispose();
-
-// A sound server that was restarted meanwhile never answers. The program would stay, unseen, and nobody could start it again.
-var closing = new Thread(Audio.CloseDevice) { IsBackground = true };
-closing.Start();
-closing.Join(TimeSpan.FromSeconds(1));
+Audio.CloseDevice();
 return 0;

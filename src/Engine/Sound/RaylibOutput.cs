@@ -11,7 +11,11 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
     /// </summary>
     const int StreamBuffer = 16384;
 
+    /// <summary>Seconds without a sample played, after which the device counts as stopped.</summary>
+    const float LongestGap = 3;
+
     readonly Dictionary<string, Raylib_cs.Sound> _sounds = [];
+    bool _hasStopped;
 
     public static RaylibOutput? TryOpen()
     {
@@ -25,16 +29,26 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
         return null;
     }
 
+    /// <summary>
+    /// The library waits for ever for a device whose sound server has ended. The program would stay, unseen, and nobody
+    /// could start it again; so it gets a second, and the end of the program does the rest.
+    /// </summary>
     public void Dispose()
     {
         foreach (var sound in _sounds.Values)
             Raylib.UnloadSound(sound);
-        Raylib.CloseAudioDevice();
+        var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
+        closing.Start();
+        closing.Join(TimeSpan.FromSeconds(1));
     }
 
     public ISoundVoice? Open(string file, bool loops, bool isLong)
     {
         var streams = isLong || loops;
+
+        // On a device that stands still no sound ends, and they would become more and more.
+        if (!streams && _hasStopped)
+            return null;
         if (!streams && _sounds.TryGetValue(file, out var sound))
             return new Shot(Raylib.LoadSoundAlias(sound));
         if (SoundFile.LengthOf(file) == null)
@@ -43,7 +57,7 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
         // Not by name: on Windows the library finds no file whose folder has letters that the system's old code page lacks.
         var bytes = SoundFile.ReadPinned(file);
         if (streams)
-            return new Stream(bytes, loops);
+            return new Stream(this, bytes, loops);
         var wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, bytes);
         sound = Raylib.LoadSoundFromWave(wave);
         Raylib.UnloadWave(wave);
@@ -96,12 +110,16 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
         /// <summary>The library decodes from here as long as it plays.</summary>
         readonly byte[] _file;
 
+        readonly RaylibOutput _output;
         Music _music;
+        float _played;
+        float _gap;
         bool _ended;
         bool _paused;
 
-        public Stream(byte[] file, bool loops)
+        public Stream(RaylibOutput output, byte[] file, bool loops)
         {
+            _output = output;
             _file = file;
             _music = Raylib.LoadMusicStreamFromMemory(SoundFile.Extension, file);
             _music.Looping = loops;
@@ -139,6 +157,27 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
             Raylib.UpdateMusicStream(_music);
             if (!IsPlaying)
                 Stop();
+            else
+                WatchDevice(seconds);
+        }
+
+        /// <summary>The library doesn't tell when the device stops: its sound server has ended, or the system has lent it to somebody else.</summary>
+        void WatchDevice(float seconds)
+        {
+            var played = Raylib.GetMusicTimePlayed(_music);
+            if (played != _played)
+            {
+                (_played, _gap) = (played, 0);
+                _output._hasStopped = false;
+                return;
+            }
+
+            // One long frame is no gap: the whole system may have slept.
+            _gap += Math.Min(seconds, 0.1f);
+            if (_gap < LongestGap || _output._hasStopped)
+                return;
+            _output._hasStopped = true;
+            Log.Warning("The sound device has stopped. If its sound server was restarted, the game stays silent until it is started anew.");
         }
     }
 }
