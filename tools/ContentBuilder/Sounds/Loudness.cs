@@ -6,7 +6,13 @@ namespace ContentBuilder;
 /// </summary>
 static class Loudness
 {
-    const float Stretch = 0.1f, DeafBelow = 250;
+    const float Stretch = 0.1f;
+
+    /// <summary>
+    /// So the measure follows the ear's own curve at the volume of a living room. With 120 it would at that of a concert,
+    /// and on a laptop nobody would hear a house being set down.
+    /// </summary>
+    const float DeafBelow = 250;
 
     static readonly float _share = 1 - MathF.Exp(-MathF.Tau * DeafBelow / Synth.Rate);
 
