@@ -16,6 +16,8 @@ public sealed class PublishedGameStory : IDisposable
     static readonly TimeSpan _patience = TimeSpan.FromMinutes(2);
     static readonly Vector2 _display = new(1280, 720);
 
+    const string SoundServer = "pulseaudio";
+
     /// <summary>The game opens with this share of the display's width and height.</summary>
     const float WindowShare = 0.75f;
 
@@ -31,6 +33,7 @@ public sealed class PublishedGameStory : IDisposable
     {
         var (consent, thistle, price) = Rehearse();
         _screen.StartWindowManager();
+        var sound = StartSoundServer();
         var game = Start(_screen.Display);
         ClickUntil("the consent", () => Read(GDPRDialog.ConsentFile).Length > 0, game, consent);
         WaitForIsland(game, visit: 1);
@@ -41,6 +44,8 @@ public sealed class PublishedGameStory : IDisposable
 
         CountQuickClicks(game);
         TurnAwayASecondCopy();
+        Assert.DoesNotContain("sound device", Read("log.txt"));
+        sound.Kill();
         End(game, Signal.Interrupt);
 
         game = Start(_screen.Display);
@@ -119,6 +124,24 @@ public sealed class PublishedGameStory : IDisposable
         }, game);
     }
 
+    /// <summary>With a device that nobody hears. It ends before the game does, which must not wait for it.</summary>
+    Process StartSoundServer()
+    {
+        var server = Process.Start(new ProcessStartInfo(SoundServer,
+        [
+            "-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--log-level=error",
+            "-L", "module-null-sink", "-L", $"module-native-protocol-unix socket={SoundSocket} auth-anonymous=1",
+        ])
+        {
+            Environment = { ["PULSE_RUNTIME_PATH"] = _home, ["PULSE_STATE_PATH"] = _home },
+        })!;
+        _started.Add(server);
+        WaitFor("the sound server", () => File.Exists(SoundSocket), server);
+        return server;
+    }
+
+    string SoundSocket => Path.Combine(_home, "sound");
+
     Process Start(string display, string language = "en_US")
     {
         // A shell that runs the tests in the background has told them, and all that they start, to ignore Ctrl-C.
@@ -130,6 +153,7 @@ public sealed class PublishedGameStory : IDisposable
             {
                 ["DISPLAY"] = display,
                 ["XDG_DATA_HOME"] = _home,
+                ["PULSE_SERVER"] = "unix:" + SoundSocket,
                 ["LC_ALL"] = language + ".UTF-8",
                 ["SDL_VIDEO_DRIVER"] = "x11",
                 ["SDL_EVENT_LOGGING"] = "1",
@@ -219,6 +243,7 @@ public sealed class PublishedGameStory : IDisposable
 
     sealed class PublishedFactAttribute : RealInputFactAttribute
     {
-        public PublishedFactAttribute() => SkipFor(_program == null ? "PUBLISHED_GAME names no program; .ci/run publishes one." : null);
+        public PublishedFactAttribute() => SkipFor(_program == null ? "PUBLISHED_GAME names no program; .ci/run publishes one."
+            : ScreenServer.IsOnPath(SoundServer) ? null : $"The published game plays to the program {SoundServer}.");
     }
 }

@@ -55,7 +55,7 @@ public sealed class ScreenServer : IDisposable
             Assert.True(line != null, $"{Manager} does not start.");
     }
 
-    static bool IsOnPath(string program) => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, program)));
+    public static bool IsOnPath(string program) => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, program)));
 
     /// <summary>Asks the server to end, so that it takes its socket with it.</summary>
     public void Dispose()
