@@ -1,5 +1,7 @@
+using System.Net;
 using System.Net.Sockets;
-using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Valdrix;
 
@@ -69,8 +71,21 @@ public sealed class Gateway : IDisposable
 
     internal Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) => _connections.SendAsync(request, cancel);
 
-    internal Task ConnectAsync(ClientWebSocket socket, string pathAndQuery, CancellationToken cancel) =>
-        socket.ConnectAsync(new Uri("ws" + Address["http".Length..] + pathAndQuery), _connections, cancel);
+    /// <summary>Opens a WebSocket, and gives the stream that its frames go through.</summary>
+    internal async Task<Stream> OpenWebSocketAsync(string pathAndQuery, (string Name, string Value)[] headers, CancellationToken cancel)
+    {
+        const string acceptance = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+        var key = Convert.ToBase64String(RandomNumberGenerator.GetBytes(16));
+        using var request = new HttpRequestMessage(HttpMethod.Get, "ws" + Address["http".Length..] + pathAndQuery);
+        foreach (var (name, value) in headers.Concat([("Connection", "Upgrade"), ("Upgrade", "websocket"), ("Sec-WebSocket-Version", "13"), ("Sec-WebSocket-Key", key)]))
+            request.Headers.Add(name, value);
+        var response = await _connections.SendAsync(request, cancel);
+        if (response.StatusCode == HttpStatusCode.SwitchingProtocols && response.Headers.TryGetValues("Sec-WebSocket-Accept", out var accepted)
+            && accepted.Contains(Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + acceptance)))))
+            return await response.Content.ReadAsStreamAsync(CancellationToken.None);
+        response.Dispose();
+        throw new HttpRequestException("The server doesn't open a WebSocket.");
+    }
 
     /// <summary>Does work on another thread, and counts as busy from now until it is done.</summary>
     internal Task Run(Func<Task> work)

@@ -16,20 +16,15 @@ sealed class PushConnection : IDisposable
     readonly CancellationTokenSource _cancel = new();
     readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>();
     readonly ConcurrentQueue<string> _incoming = [];
+    readonly TaskCompletionSource<TimeSpan> _pingInterval = new();
+    PingStream? _line;
     volatile bool _isOver;
     int _waitingSigns, _sent, _arrived;
 
-    /// <param name="pingInterval">Zero for no pings. A ping without an answer ends the connection.</param>
-    public PushConnection(Gateway gateway, string pathAndQuery, Func<string, (string Name, string Value)[]> credentials, TimeSpan pingInterval)
+    public PushConnection(Gateway gateway, string pathAndQuery, Func<string, (string Name, string Value)[]> credentials)
     {
-        var socket = new ClientWebSocket { Options = { KeepAliveInterval = pingInterval, KeepAliveTimeout = pingInterval } };
-        var handshake = gateway.Run(() =>
-        {
-            foreach (var (name, value) in credentials(pathAndQuery))
-                socket.Options.SetRequestHeader(name, value);
-            return gateway.ConnectAsync(socket, pathAndQuery, _cancel.Token);
-        });
-        Task.Run(() => RunAsync(socket, handshake));
+        var handshake = gateway.Run(async () => _line = new PingStream(await gateway.OpenWebSocketAsync(pathAndQuery, credentials(pathAndQuery), _cancel.Token)));
+        Task.Run(() => RunAsync(handshake));
     }
 
     /// <summary>It has ended, and all that it brought was taken.</summary>
@@ -51,26 +46,38 @@ sealed class PushConnection : IDisposable
         return text;
     }
 
+    /// <summary>From now on a ping goes out in each interval. One without an answer ends the connection.</summary>
+    public void PingEvery(TimeSpan interval) => _pingInterval.TrySetResult(interval);
+
     public void Dispose() => _cancel.Cancel();
 
-    async Task RunAsync(ClientWebSocket socket, Task handshake)
+    async Task RunAsync(Task handshake)
     {
         // However it fails, the remedy is the same: another connection.
         await handshake.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        if (handshake.IsCompletedSuccessfully)
-            await Task.WhenAny(SendAsync(socket), ReceiveAsync(socket));
+        if (_line != null)
+        {
+            using var socket = WebSocket.CreateFromStream(_line, new WebSocketCreationOptions());
+            await Task.WhenAny(SendAsync(socket), ReceiveAsync(socket), PingAsync(_line));
+            await _cancel.CancelAsync();
+        }
         _isOver = true;
-        await _cancel.CancelAsync();
-        socket.Dispose();
     }
 
-    async Task SendAsync(ClientWebSocket socket)
+    async Task PingAsync(PingStream line)
+    {
+        using var timer = new PeriodicTimer(await _pingInterval.Task.WaitAsync(_cancel.Token));
+        while (await timer.WaitForNextTickAsync(_cancel.Token) && line.HasArrivals)
+            await line.PingAsync(_cancel.Token);
+    }
+
+    async Task SendAsync(WebSocket socket)
     {
         await foreach (var text in _outgoing.Reader.ReadAllAsync(_cancel.Token))
             await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, _cancel.Token);
     }
 
-    async Task ReceiveAsync(ClientWebSocket socket)
+    async Task ReceiveAsync(WebSocket socket)
     {
         var text = new ArrayBufferWriter<byte>();
         while (text.WrittenCount <= LongestText && _incoming.Count <= MostWaiting && Volatile.Read(ref _waitingSigns) <= MostWaitingSigns)

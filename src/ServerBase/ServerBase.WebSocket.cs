@@ -9,7 +9,9 @@ public abstract partial class ServerBase
     /// <summary>The push channel. It hands each message to the listener of its destination, and connects again when the line breaks.</summary>
     public sealed class WebSocket
     {
-        const int HeartBeat = 30_000;
+        /// <summary>In milliseconds, as the other times that go over the line.</summary>
+        const int HeartBeat = 30_000, ShortestPingInterval = 1000;
+
         const float ReconnectPeriod = 3;
 
         /// <summary>Seconds that the server gets to accept a connection.</summary>
@@ -26,9 +28,6 @@ public abstract partial class ServerBase
 
         /// <summary>The next connection isn't the first attempt since the start.</summary>
         bool _hasMissedSome;
-
-        /// <summary>Milliseconds, as the server last asked. A socket can't change it while it is open, so it holds from the next one.</summary>
-        int pingInterval = HeartBeat;
 
         /// <summary>Seconds until the next attempt; negative when none is planned.</summary>
         float connectDelay = -1;
@@ -91,7 +90,7 @@ public abstract partial class ServerBase
         {
             Disconnect(ConnectTimeout);
             var path = "/websocketApiGw?support_id=" + Uri.EscapeDataString(server.SupportID);
-            webSocket = new PushConnection(server._gateway, path, server.PrepareCredentials(null), TimeSpan.FromMilliseconds(pingInterval));
+            webSocket = new PushConnection(server._gateway, path, server.PrepareCredentials(null));
             webSocket.Send(StompFrame.Write("CONNECT", ("accept-version", "1.2"), ("client-id", server.ClientID), ("heart-beat", $"{HeartBeat},{HeartBeat}")));
             server.Trace("WebSocket Open");
         }
@@ -119,7 +118,8 @@ public abstract partial class ServerBase
         void OnConnected(StompFrame frame)
         {
             var asked = frame.Headers.GetValueOrDefault("heart-beat")?.Split(',', 2) is [_, var second] && int.TryParse(second, out var interval) ? interval : 0;
-            pingInterval = asked > 0 ? Math.Max(asked, 1000) : 0;
+            if (asked > 0)
+                webSocket!.PingEvery(TimeSpan.FromMilliseconds(Math.Max(asked, ShortestPingInterval)));
             foreach (var (dest, known) in listeners)
                 Subscribe(known.Id, dest);
             IsConnected = true;

@@ -104,6 +104,25 @@ public sealed class PushChannelTests : ClientTest
     }
 
     [Fact]
+    public void A_server_that_beats_hears_a_sign_of_life_in_each_interval_and_one_that_stops_answering_is_left()
+    {
+        _tap.ToClient = static frame => [frame.Replace("heart-beat:0,30000", "heart-beat:1000,1000")];
+        LogIn();
+        for (var (beats, silent) = (0, 0); beats < 4; beats++)
+        {
+            Thread.Sleep(1000);
+            _tap.TellClient("\n");
+            silent = _tap.HasHeard() ? 0 : silent + 1;
+            Assert.True(silent < 2, "The server would hang up.");
+        }
+        WaitForEnd();
+        Assert.Equal(1, _line.Count("websocket"));
+
+        _tap.Deaden();
+        Until(() => !_ada.webSocket.IsConnected);
+    }
+
+    [Fact]
     public void Garbage_is_passed_over_and_a_frame_without_end_only_costs_the_connection()
     {
         LogIn();

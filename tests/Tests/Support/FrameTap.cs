@@ -10,6 +10,7 @@ namespace Tests;
 public sealed class FrameTap
 {
     WebSocket? _client, _server;
+    volatile bool _hasHeard, _isDead;
 
     public Func<string, string[]> ToClient { get; set; } = static frame => [frame];
     public Func<string, string[]> ToServer { get; set; } = static frame => [frame];
@@ -24,6 +25,12 @@ public sealed class FrameTap
 
     public void Cut() => _client!.Dispose();
 
+    /// <summary>Nobody notices that the line is gone: what is sent simply gets no answer.</summary>
+    public void Deaden() => _isDead = true;
+
+    /// <summary>Whether the client has given any sign of life since this was last asked, if only a ping.</summary>
+    public bool HasHeard() => Interlocked.Exchange(ref _hasHeard, false);
+
     /// <summary>Takes the stream to the server, and gives the content that the client is to talk to instead.</summary>
     internal async Task<HttpContent> InsertAsync(Stream toServer)
     {
@@ -33,7 +40,7 @@ public sealed class FrameTap
         await near.ConnectAsync((IPEndPoint)listener.LocalEndpoint);
         var far = await listener.AcceptSocketAsync();
         far.NoDelay = true;
-        var client = _client = WebSocket.CreateFromStream(new NetworkStream(far, ownsSocket: true), new() { IsServer = true });
+        var client = _client = WebSocket.CreateFromStream(new ClientLine(this, far), new() { IsServer = true });
         var server = _server = WebSocket.CreateFromStream(toServer, new());
         _ = Task.WhenAny(PumpAsync(server, client, frame => ToClient(frame)), PumpAsync(client, server, frame =>
         {
@@ -59,6 +66,18 @@ public sealed class FrameTap
     }
 
     static Task SendAsync(WebSocket socket, string frame) => socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+
+    sealed class ClientLine(FrameTap tap, Socket socket) : NetworkStream(socket, ownsSocket: true)
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+        {
+            var read = await base.ReadAsync(buffer, cancellationToken);
+            if (tap._isDead)
+                await Task.Delay(Timeout.Infinite, cancellationToken);
+            tap._hasHeard |= read > 0;
+            return read;
+        }
+    }
 
     sealed class TwoWayContent(Stream stream) : HttpContent
     {
