@@ -12,7 +12,7 @@ public abstract partial class ServerBase
     /// Seconds by which the server's time may differ from the device's. The game's timers keep what they have gained, so a
     /// server must not be able to send them centuries ahead; and a device that far off accepts no certificate.
     /// </summary>
-    const long LargestDifference = 400 * TimeSpan.SecondsPerDay;
+    public const long LargestDifference = 400 * TimeSpan.SecondsPerDay;
 
     static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
 

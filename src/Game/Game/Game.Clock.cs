@@ -45,8 +45,10 @@ public sealed partial class Game
         if (!_isInitialized || !Server.TryGetTime(out var time))
             return;
 
-        // A save that was written under a wrong clock lies in the server's future. Its timers must not wait for that day.
-        serverSyncTime = time < serverSideTime ? GetInGameTime() : ToInGameTime(time);
+        // A save that was written under a wrong clock lies in the server's future. Its timers must not wait for that day. And
+        // since they keep what they have gained, a server whose time jumps to and fro could drive them on without end.
+        var isLikely = time >= serverSideTime && ToInGameTime(time) <= Time.UtcNow.AddSeconds(Valdrix.ServerBase.LargestDifference);
+        serverSyncTime = isLikely ? ToInGameTime(time) : GetInGameTime();
         serverSideTime = time;
         _clock.Set(time);
     }

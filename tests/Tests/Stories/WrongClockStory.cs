@@ -52,6 +52,21 @@ public sealed class WrongClockStory : PlayerTest
         Assert.Equal(gainedHours + 1, (Game.GetInGameTime() - before).TotalHours, 0.01);
     }
 
+    [Fact]
+    public void A_server_whose_time_jumps_to_and_fro_does_not_drive_the_games_on_and_on()
+    {
+        _player.StartToIsland();
+        var server = new TellingServer();
+        Game.Server = server;
+        var before = Game.GetInGameTime();
+        for (var i = 0; i < 20; i++)
+            server.Tell(Time.UtcNow.AddDays(i % 2 == 0 ? 399 : -399));
+        Assert.InRange((Game.GetInGameTime() - before).TotalDays, 0, 400);
+
+        _player.Away(TimeSpan.FromHours(1));
+        Assert.InRange((Game.GetInGameTime() - before).TotalDays, 399, 400);
+    }
+
     sealed class TellingServer() : Server("test", [])
     {
         DateTime _time;
