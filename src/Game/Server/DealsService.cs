@@ -21,12 +21,16 @@ public partial class Server
 
         static List<Deal> Open => Game.HomeWorld.Singleton.Match(out OpenDeals open) ? open.Deals : [];
 
-        /// <summary>The deal is on the disk before its request leaves.</summary>
+        /// <summary>
+        /// The deal is on the disk and on its way to the server before its request leaves. Whichever computer goes on with the
+        /// game finds it there.
+        /// </summary>
         internal void Begin(Deal deal)
         {
             _underWay.Add(deal.Id);
             Game.HomeWorld.Singleton.Set(new OpenDeals([.. Open, deal]));
             Game.SaveForce();
+            Game.UploadSave(force: true);
         }
 
         internal void Fail(Deal deal, Error error)

@@ -295,6 +295,28 @@ public sealed class AccountStory : PlayerTest
     }
 
     [Fact]
+    public void What_clan_members_give_each_other_is_not_lost_or_doubled_by_going_on_at_another_computer_at_once()
+    {
+        PlayAtBoth();
+        Leave();
+        _player.StartIn(States.GuestInAClan);
+        var (wood, brick) = (Held("wood"), Held("brick"));
+        var request = _player.AskClanFor("wood");
+        Game.UploadSave(force: true);
+        _player.Others["Wrenna"].Give(request, 3);
+        _player.WaitFor(() => Held("wood") == wood + 3);
+        _player.Answer(_player.WaitFor<ClanResponceDialog>(), "_thanksButton");
+        _player.OpenClans("Chat");
+        _player.Answer(_player.RowWith<ClansDialogChatItem>("1/4"), "helpButton");
+        _player.WaitForAnswer();
+        _player.Kill();
+
+        GoTo(Desk);
+        _player.WaitFor(() => Held("wood") == wood + 3);
+        Assert.Equal(brick - 1, Held("brick"));
+    }
+
+    [Fact]
     public void A_new_game_begun_on_an_island_keeps_the_purchases_and_nothing_else_on_both_computers()
     {
         _player.Computer = Laptop;
