@@ -165,8 +165,16 @@ public class BalanceManager
     public static string? ReadBalanceTextAsset(string fileName, bool loadFromAppData, out bool isFromAppData) =>
         global::Library.Utils.ReadTextAsset(fileName, BalanceFolder, loadFromAppData, out isFromAppData, addExtention: true);
 
-    public static string? ReadMapTextAsset(string fileName) =>
-        global::Library.Utils.ReadTextAsset(fileName, MapFolder, Game.BalanceManager is { LoadBalanceFromAppData: true }, out _, addExtention: true);
+    public static string? ReadMapTextAsset(string fileName) => ReadMapTextAssets(fileName).FirstOrDefault();
+
+    /// <summary>The texts of that name, the better first: a downloaded one, and the built-in one for when that is broken.</summary>
+    public static IEnumerable<string> ReadMapTextAssets(string fileName)
+    {
+        if (global::Library.Utils.ReadTextAsset(fileName, MapFolder, Game.BalanceManager is { LoadBalanceFromAppData: true }, out var isFromAppData, addExtention: true) is { } text)
+            yield return text;
+        if (isFromAppData && global::Library.Utils.ReadTextAsset(fileName, MapFolder, tryAppData: false, out _, addExtention: true) is { } builtIn)
+            yield return builtIn;
+    }
 
     public static string? ReadPassabilityTextAsset(string fileName) =>
         global::Library.Utils.ReadTextAsset(fileName, PassabilityFolder, tryAppData: false, out _, addExtention: true);
@@ -247,11 +255,23 @@ public class BalanceManager
     {
         try
         {
-            return ContentMemory.Of(text, static text => JObject.Load(OpenReader(text)));
+            return ContentMemory.Of(text, static text => JObject.Load(new DesignReader(text)));
         }
         catch (JsonException exception)
         {
             throw new JsonException($"The design data \"{name}\" is broken: {exception.Message}", exception);
+        }
+    }
+
+    /// <summary>Refuses a list with an empty place. Whoever goes through it later would stumble there.</summary>
+    sealed class DesignReader : JsonTextReader
+    {
+        public DesignReader(string text) : base(new StringReader(text)) => DateParseHandling = DateParseHandling.None;
+
+        public override bool Read()
+        {
+            var isRead = base.Read();
+            return TokenType != JsonToken.Null || Path is not [.., not '\'', ']'] ? isRead : throw new JsonReaderException($"{Path} is empty.");
         }
     }
 

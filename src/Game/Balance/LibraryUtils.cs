@@ -1,4 +1,5 @@
 using VazuZududuv;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Library;
@@ -24,7 +25,7 @@ public static class Utils
         };
     }
 
-    /// <summary>Null when there is no such text.</summary>
+    /// <summary>Null when there is no such text, and empty when a copy of the server's can't be deciphered.</summary>
     /// <param name="tryAppData">A copy from the server, plain or enciphered, goes first.</param>
     /// <param name="addExtention">The server's copy ends in ".json" whatever the name.</param>
     public static string? ReadTextAsset(string fileName, string resourceFolder, bool tryAppData, out bool isFromAppData, bool addExtention)
@@ -34,8 +35,15 @@ public static class Utils
         if (!isFromAppData)
             return Assets.ReadText(GetSettingsFilePath(Path.GetFileNameWithoutExtension(fileName), SettingsLocation.Resources, fullPath: false, addExtension: false, resourceFolder));
 
-        using var stream = Game.GetStream(new MemoryStream(DataFolder.Read(copy) ?? []), out _, checkForCrypto: true, leaveOpen: false);
-        using var reader = new StreamReader(stream, Encoding.UTF8);
-        return reader.ReadToEnd();
+        try
+        {
+            using var stream = Game.GetStream(new MemoryStream(DataFolder.Read(copy) ?? []), out _, checkForCrypto: true, leaveOpen: false);
+            using var reader = new StreamReader(stream, Encoding.UTF8);
+            return reader.ReadToEnd();
+        }
+        catch (CryptographicException)
+        {
+            return "";
+        }
     }
 }

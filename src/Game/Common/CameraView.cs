@@ -33,12 +33,12 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
     /// <summary>How far an island's camera may go, and how near and how wide it sees.</summary>
     public struct MapCameraBounds
     {
-        public float CameraLeft;
-        public float CameraTop;
-        public float CameraRight;
-        public float CameraBottom;
-        public float CameraMin;
-        public float CameraMax;
+        public required float CameraLeft;
+        public required float CameraTop;
+        public required float CameraRight;
+        public required float CameraBottom;
+        public required float CameraMin;
+        public required float CameraMax;
     }
 
     public float Size => _camera.Size;

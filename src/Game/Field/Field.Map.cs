@@ -29,7 +29,7 @@ public partial class Field
     {
         _availabilityCells = default;
         if (_world != null && !TryReadSavedPassability(_world, out _availabilityCells)
-            && !TryReadGrid(BalanceManager.ReadPassabilityTextAsset(_world.Name + "_passability"), static value => value.GetBoolean(), out _availabilityCells))
+            && !TryRead([BalanceManager.ReadPassabilityTextAsset(_world.Name + "_passability")], static json => ReadGrid(json, static value => value.GetBoolean()), out _availabilityCells))
         {
             Log.Error("Не удалось получить проходимость локации: " + _world.Name);
             Game.ShowErrorMessage(Strings.Errors.Error, Strings.Errors.LoadingError, reload: true);
@@ -75,7 +75,7 @@ public partial class Field
 
     void LoadZones(string name)
     {
-        if (!TryReadGrid(BalanceManager.ReadMapTextAsset(name + "_zones"), static value => (ZoneType)value.GetInt32(), out _zonesGrid))
+        if (!TryRead(BalanceManager.ReadMapTextAssets(name + "_zones"), static json => ReadGrid(json, static value => (ZoneType)value.GetInt32()), out _zonesGrid))
             Log.Error("Не удалось получить зоны локации: " + name);
         _zonesCells.Clear();
         for (var x = _zonesGrid.MinX; x < _zonesGrid.MaxX; x++)
@@ -90,8 +90,7 @@ public partial class Field
 
     void LoadCameraSettings(string name)
     {
-        var text = BalanceManager.ReadMapTextAsset(name + "_camera_settings");
-        if (text != null && TryParse(text, static json => json.Deserialize<CameraView.MapCameraBounds>(_withFields), out _cameraBoundsSettings))
+        if (TryRead(BalanceManager.ReadMapTextAssets(name + "_camera_settings"), ReadCameraSettings, out _cameraBoundsSettings))
             return;
 
         Log.Error("Не удалось получить настройки камеры: " + name);
@@ -109,13 +108,25 @@ public partial class Field
 
     static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true };
 
-    /// <summary>Reads bounds and columns of cells. A text that doesn't hold what its bounds promise counts as missing.</summary>
-    static bool TryReadGrid<T>(string? text, Func<JsonElement, T> readCell, out Grid<T> grid) where T : struct
+    static CameraView.MapCameraBounds ReadCameraSettings(JsonElement json)
     {
-        grid = default;
-        return text != null && TryParse(text, json => ReadGrid(json, readCell), out grid);
+        var limits = json.Deserialize<CameraView.MapCameraBounds>(_withFields);
+        return limits.CameraLeft <= limits.CameraRight && limits.CameraBottom <= limits.CameraTop && limits.CameraMin > 0 && limits.CameraMin <= limits.CameraMax
+            ? limits
+            : throw new FormatException("The camera's limits leave it no place.");
     }
 
+    /// <summary>Reads the first of the texts that isn't broken.</summary>
+    static bool TryRead<T>(IEnumerable<string?> texts, Func<JsonElement, T> read, out T value)
+    {
+        foreach (var text in texts)
+            if (text != null && TryParse(text, read, out value))
+                return true;
+        value = default!;
+        return false;
+    }
+
+    /// <summary>Bounds and columns of cells. A text that doesn't hold what its bounds promise is broken.</summary>
     static Grid<T> ReadGrid<T>(JsonElement json, Func<JsonElement, T> readCell) where T : struct
     {
         var (minX, minY) = (json.GetProperty("MinX").GetInt32(), json.GetProperty("MinY").GetInt32());

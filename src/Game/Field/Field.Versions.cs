@@ -64,6 +64,9 @@ public partial class Field
         return true;
     }
 
+    /// <summary>Whether a text has what stands on an island. In the save that is made of it, a broken one would stay for good.</summary>
+    public static bool IsMap(string text) => TryParse(text, ReadSave, out _);
+
     /// <summary>Throws for a text that doesn't have the shape of a save: collections of entities under "objects".</summary>
     static JsonElement ReadSave(JsonElement json)
     {

@@ -163,7 +163,7 @@ public sealed partial class Game
     }
 
     static byte[] ReadMap(string name) =>
-        Encoding.UTF8.GetBytes(BalanceManager.ReadMapTextAsset(name) ?? throw new InvalidDataException($"There is no map of \"{name}\"."));
+        Encoding.UTF8.GetBytes(BalanceManager.ReadMapTextAssets(name).FirstOrDefault(Field.IsMap) ?? throw new InvalidDataException($"There is no map of \"{name}\" that can be read."));
 
     static World OpenIsland(string name)
     {

@@ -32,20 +32,23 @@ public partial class DailyQuests
 
     public void Initialize()
     {
-        ParseDailyQuests();
+        _questSystemDescription = ParseDailyQuests(fromResources: false);
         InitializeLoadedQuest();
     }
 
-    void ParseDailyQuests()
+    /// <summary>In place of a downloaded file that can't be read stands the built-in one.</summary>
+    static DailyQuestSystemDescription? ParseDailyQuests(bool fromResources)
     {
+        var isDownloaded = false;
         try
         {
-            var text = BalanceManager.ReadBalanceTextAsset(FileName) ?? "null";
-            _questSystemDescription = BalanceManager.DeserializeDescription<DesignFile>(text).DailyQuests?.FirstOrDefault();
+            var text = BalanceManager.ReadBalanceTextAsset(FileName, !fromResources && Game.BalanceManager.LoadBalanceFromAppData, out isDownloaded) ?? "null";
+            return BalanceManager.DeserializeDescription<DesignFile>(text).DailyQuests?.FirstOrDefault();
         }
         catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or ArgumentException)
         {
             Log.Error($"The design data \"{FileName}\" can't be read: {exception.Message}");
+            return isDownloaded ? ParseDailyQuests(fromResources: true) : null;
         }
     }
 

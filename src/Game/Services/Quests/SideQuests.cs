@@ -58,6 +58,8 @@ public partial class SideQuests
             return [];
         var root = JObject.Parse(text);
         var definitions = (root["quests"] as JArray ?? []).Select(Read<SideQuestSettings>).Where(static settings => settings.Enabled).ToList();
+        if (definitions.Exists(static settings => settings.Goals.Contains(null!)))
+            throw new InvalidDataException("One of its lists has an empty place.");
         _reward = root["reward"] is JObject reward ? Read<SideQuestIslandRewardSettings>(reward) : new();
         return definitions;
     }
