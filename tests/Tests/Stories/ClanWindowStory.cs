@@ -219,23 +219,56 @@ public sealed class ClanWindowStory : PlayerTest
         bool Shows(string name, string text) => GamePlayer.TextsOf(_player.RowWith<ClansDialogClanItem>(name)).Contains(text);
     }
 
-    [Fact]
-    public void What_was_read_stays_read_when_its_writer_leaves()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_read_stays_read_when_its_writer_is_gone(bool isThrownOut)
     {
         _player.StartIn(States.GuestInAClan);
         Clans.TryGetCurrentClan(out var clan);
         var ada = _player.Befriend("Ada");
         ada.Join(clan.ID);
-        ada.AskFor("brick");
+        var bricks = ada.AskFor("brick");
         _player.OpenClans("Chat");
         _player.RowWith<ClansDialogChatItem>("0/4");
         CloseWindow();
         Assert.Equal("", Badge);
 
-        ada.Leave();
-        _player.WaitFor(() => Game.Server.Chat.ClanMessages.Messages[^1].Type == Server.ChatMessageType.ClanLeave);
+        if (isThrownOut)
+            _player.Others["Wrenna"].Do("u_clan/ClanMember", "delete", new { id = ada.MemberId });
+        else
+            ada.Leave();
+        _player.WaitFor(() => Game.Server.Chat.ClanMessages.Messages.All(message => message.DataID != bricks));
         _player.Wait(1);
         Assert.Equal("", Badge);
+    }
+
+    [Fact]
+    public void On_another_server_the_lines_that_are_new_there_are_counted()
+    {
+        _player.StartIn(States.GuestInAClan);
+        var wrenna = _player.Others["Wrenna"];
+        _player.Server!.Run($"UPDATE sqlite_sequence SET seq = 5000 WHERE name = 'messages'");
+        wrenna.Say("That was long");
+        ReadChat("That was long");
+        Assert.Equal("", Badge);
+
+        // The other has come to its hundredth line.
+        _player.Server!.Run($"UPDATE messages SET id = 100 WHERE id > 5000");
+        _player.Server!.Run($"UPDATE sqlite_sequence SET seq = 100 WHERE name = 'messages'");
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        _player.WaitForServer();
+        _player.WaitFor(() => Badge != "");
+        ReadChat("That was long");
+        wrenna.LogIn().Say("Anybody new?");
+        _player.WaitFor(() => Badge == "1");
+
+        void ReadChat(string text)
+        {
+            _player.OpenClans("Chat");
+            _player.RowWith<ClansDialogChatItem>(text);
+            CloseWindow();
+        }
     }
 
     [Fact]

@@ -15,8 +15,12 @@ public static class ClanNews
     /// <summary>What the others have written or asked for since the player last saw the chat. The line that he read last may be gone with its writer.</summary>
     public static int Unread()
     {
-        var messages = Game.Server.Chat.ClanMessages.Messages;
-        var (lastRead, count) = (Preferences.GetInt(LastReadKey, 0), 0);
+        var chat = Game.Server.Chat.ClanMessages;
+        var (messages, lastRead, count) = (chat.Messages, Preferences.GetInt(LastReadKey, 0), 0);
+
+        // Each server counts its lines from 1. One that this server hasn't come to yet was read on another.
+        if (chat.NewestID > 0 && lastRead > (int)chat.NewestID)
+            Preferences.Set(LastReadKey, lastRead = 0);
         for (var i = messages.Count - 1; i >= 0 && (int)messages[i].ID > lastRead; i--)
             if (messages[i].UserID != Game.Server.UserId && !ClansDialogChatItem.IsNotice(messages[i]) && ClansDialog.ChatAllFilter(messages[i]))
                 count++;
