@@ -28,7 +28,8 @@ public sealed partial class Game
 
     /// <summary>
     /// Gives the player all of it, once, or nothing when it makes no sense. False while the game can't be saved: then the
-    /// gift has to wait, or it would be gone with the next start.
+    /// gift has to wait, or it would be gone with the next start. The server has the save before it hears that the gift was
+    /// taken, or it would be gone on another computer.
     /// </summary>
     public static bool TakeGift(JObject gift)
     {
@@ -44,6 +45,7 @@ public sealed partial class Game
                 ApplyGift(gift);
                 HomeWorld.Singleton.Set(new TakenGifts([.. known, key]));
                 SaveForce();
+                UploadSave(force: true);
             }
             Server.ConfirmSupportResource(id);
         }

@@ -317,6 +317,30 @@ public sealed class AccountStory : PlayerTest
     }
 
     [Fact]
+    public void A_gift_and_a_prize_that_the_server_counts_as_taken_are_there_on_another_computer_at_once()
+    {
+        PlayAtBoth();
+        _server.Run($"INSERT INTO gifts VALUES (NULL, {Game.Server.UserId}, {"""{"items":[{"name":"hard","quantity":30}]}"""})");
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        GoOnWhenNothingIsLeftOf($"SELECT count(*) FROM gifts", Desk);
+
+        Leave();
+        _player.StartIn(States.Contestant(300));
+        Assert.True(LeaguesSystem.TryGetCurrentCompetition(out var contest));
+        _player.ComeBackAfter(Valdrix.ServerBase.LongToDateTime(contest.EndTime + 60) - _player.Now);
+        GoOnWhenNothingIsLeftOf($"SELECT count(*) FROM contestants WHERE NOT settled", Laptop);
+
+        void GoOnWhenNothingIsLeftOf(FormattableString open, string computer)
+        {
+            _player.WaitFor(() => _server.Number(open) == 0);
+            var crystals = Held("hard");
+            _player.Kill();
+            GoTo(computer);
+            Assert.Equal(crystals, Held("hard"));
+        }
+    }
+
+    [Fact]
     public void A_new_game_begun_on_an_island_keeps_the_purchases_and_nothing_else_on_both_computers()
     {
         _player.Computer = Laptop;

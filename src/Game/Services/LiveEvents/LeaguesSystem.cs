@@ -222,11 +222,16 @@ public static partial class LeaguesSystem
             currentCompetition = default;
         Game.FieldView?.Gui?.CheckCompetitionButton();
 
-        // A reward that isn't on the disk must be offered again.
+        // A reward that isn't on the disk must be offered again. Another computer finds it in the save that the server gets first.
         if (Game.SaveForce())
+        {
+            Game.UploadSave(force: true);
             _leagues!.Finalize(competition);
+        }
         else
+        {
             _leagues!.Competitions.Remove(competition);
+        }
     }
 
     static void PayPlace(CompetitionData competition, BoardData? board, BoardEntry entry)
