@@ -70,9 +70,10 @@ public sealed class Help
         am_received = received,
     };
 
+    /// <summary>Whoever has left his clan, or has lost it, still gets what he was given there.</summary>
     object Download(Call call)
     {
-        var (clan, own) = (_server.Members.Of(call).Clan, OfPlayer(call.Player));
+        var (clan, own) = (_server.Members.Find(call.Player)?.Clan, OfPlayer(call.Player));
         return new
         {
             Request = _database.All($"SELECT * FROM help_requests WHERE clan = {clan} AND member IS NOT NULL AND ends > {call.Now}").ConvertAll(DescribeRequest),
@@ -82,7 +83,7 @@ public sealed class Help
                 request_id = request.Number("id"),
                 collection = DonationsTo(request.Number("id")).ConvertAll(donation => DescribeDonation(donation, request.Number("received"))),
             }),
-            ClanMemberStat = _server.Members.In(clan).ConvertAll(member => new { userInfo = _server.Players.ProfileOf(member.Player), am_response = member.Donated }),
+            ClanMemberStat = _server.Members.In(clan ?? 0).ConvertAll(member => new { userInfo = _server.Players.ProfileOf(member.Player), am_response = member.Donated }),
         };
     }
 

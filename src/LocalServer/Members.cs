@@ -83,7 +83,7 @@ public sealed class Members
 
     static Refusal NoMember() => new(804, "No member of the clan");
 
-    Member? Find(long player) => _database.First($"SELECT * FROM members WHERE player = {player}") is { } row ? new Member(row) : null;
+    internal Member? Find(long player) => _database.First($"SELECT * FROM members WHERE player = {player}") is { } row ? new Member(row) : null;
 
     Member? FindFellow(Member sender, Call call) => In(sender.Clan).Find(member => member.Id == call.Number("id"));
 

@@ -319,6 +319,22 @@ public sealed class ClanWindowStory : PlayerTest
     }
 
     [Fact]
+    public void What_was_given_before_the_clan_was_dissolved_still_arrives()
+    {
+        _player.StartIn(States.GuestInAClan);
+        var (wood, request, wrenna) = (Held("wood"), _player.AskClanFor("wood"), _player.Others["Wrenna"]);
+        _player.Close();
+        wrenna.LogIn().Give(request, 3);
+        wrenna.Do("u_clan/Clan", "drop", new { id = 1 });
+
+        _player.ComeBackAfter(TimeSpan.FromHours(1));
+        _player.WaitFor<ClanResponceDialog>();
+        _player.WaitFor(() => Held("wood") == wood + 3);
+        _player.WaitForServer();
+        Assert.Equal(0, _player.Server!.Number($"SELECT count(*) FROM donations WHERE request = {request}"));
+    }
+
+    [Fact]
     public void A_line_has_the_colours_of_the_game_and_none_of_its_senders()
     {
         _player.StartIn(States.NewPlayer);

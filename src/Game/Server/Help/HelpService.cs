@@ -117,11 +117,12 @@ public partial class Server
             userResponsesSat.Clear();
         }
 
+        /// <summary>What he was given waits for the player even when he is in no clan any more.</summary>
         protected override void OnInitialize(Action onSuccess, Action<Error> onFailed)
         {
             Listen();
-            if (server.Clans.TryGetCurrentClan(out _))
-                Update(onSuccess, CatchingUp(onFailed));
+            if (server.Clans.IsInitialized || server.Clans.TryGetCurrentClan(out _))
+                Update(onSuccess, error => (error.Code == ClansService.NoMember ? onFailed : CatchingUp(onFailed))(error));
             else
                 onFailed(Error.Unknown);
         }
