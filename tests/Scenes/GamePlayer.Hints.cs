@@ -19,7 +19,7 @@ public sealed partial class GamePlayer
          let gap = Vector2.Distance(bounds.Value.Center with { Y = bounds.Value.Top }, arrow.Object.Position.XY())
          // An animal changes its shape under the arrow, and its panel lifts it.
          where gap < 0.15f || arrow.Owner == found.Entity && found.Entity.Has<AnimalBalance>()
-         orderby gap > 0.02f
+         orderby gap > 0.02f && arrow.Owner != found.Entity
          select found.Entity).FirstOrDefault();
 
     /// <summary>An arrow stands at this element of the interface.</summary>
