@@ -8,6 +8,9 @@ public sealed class Help
 {
     const string Package = "u_clan_help_resource", Requests = Package + "/Request";
 
+    /// <summary>Those that wait until he has opened what he was given.</summary>
+    const int MostOfAPlayer = 50;
+
     readonly GameServer _server;
     readonly Database _database;
     readonly HashSet<string> _resources;
@@ -29,7 +32,8 @@ public sealed class Help
                 id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players, clan INTEGER NOT NULL,
                 member INTEGER REFERENCES members ON DELETE SET NULL, resource TEXT NOT NULL, asked INTEGER NOT NULL, received INTEGER NOT NULL, ends INTEGER NOT NULL);
             CREATE TABLE IF NOT EXISTS donations (
-                id INTEGER PRIMARY KEY AUTOINCREMENT, request INTEGER NOT NULL REFERENCES help_requests, player INTEGER NOT NULL REFERENCES players, amount INTEGER NOT NULL)
+                id INTEGER PRIMARY KEY AUTOINCREMENT, request INTEGER NOT NULL REFERENCES help_requests, player INTEGER NOT NULL REFERENCES players, amount INTEGER NOT NULL);
+            CREATE INDEX IF NOT EXISTS donations_by_request ON donations (request)
             """);
         server.Routes.Add("download", Package, Download);
         server.Routes.Add("create", Requests, Ask);
@@ -93,7 +97,7 @@ public sealed class Help
         var (resource, count, ends) = (call.Text("object_root_name", 64), call.Number("am_asked"), Math.Min(call.Number("t_end"), call.Now + _longestOpen));
         if (!_resources.Contains(resource) || count < 1 || count > _mostAsked || ends <= call.Now)
             throw new Refusal(824, "That can't be asked for");
-        if (OfPlayer(call.Player).Exists(earlier => IsOpen(earlier, call.Now)))
+        if (OfPlayer(call.Player) is var earlier && (earlier.Count >= MostOfAPlayer || earlier.Exists(request => IsOpen(request, call.Now))))
             throw new Refusal(820, "A request is open");
         var request = _database.First($"INSERT INTO help_requests VALUES (NULL, {call.Player}, {sender.Clan}, {sender.Id}, {resource}, {count}, 0, {ends}) RETURNING *")!;
         var (id, described) = (request.Number("id"), DescribeRequest(request));

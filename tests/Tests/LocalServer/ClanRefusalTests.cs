@@ -139,6 +139,9 @@ public sealed class ClanRefusalTests : PlayerTest
         IsRefused(826, _guest, "u_clan_help_resource/OwnRequest", "finalize", new { id });
         _guest.Leave();
         IsRefused(821, _host, Help, "donate", new { id, amount = 1 });
+
+        // What he was given there is still his.
+        Assert.Equal(3, (int)_guest.Do("u_clan_help_resource", "download")["OwnResponse"]![0]!["collection"]![0]!["amount"]!);
         _guest.Do("u_clan_help_resource/OwnResponse", "open", new { id = 1 });
 
         var visit = new { status = 10 };
