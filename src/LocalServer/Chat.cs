@@ -12,7 +12,7 @@ enum Notice { None = 0, Enter = 4, Help = 5, Leave = 6, Role = 7, Delete = 8 }
 public sealed class Chat
 {
     const string Collection = "u_clan_chat/ClanMessage";
-    const int LongestMessage = 300, MessagesKept = 100;
+    const int LongestMessage = 300, MessagesKept = 100, MostPermits = 100;
 
     readonly GameServer _server;
     readonly Database _database;
@@ -38,8 +38,11 @@ public sealed class Chat
     }
 
     /// <param name="subject">Tells it from others of its type.</param>
-    internal void Permit(Member sender, Notice type, string subject = "", object? data = null) =>
+    internal void Permit(Member sender, Notice type, string subject = "", object? data = null)
+    {
         _database.Run($"INSERT OR REPLACE INTO permits VALUES ({sender.Player}, {(int)type}, {subject}, {sender.Clan}, {GameServer.ToJson(data)})");
+        _database.KeepNewest(MostPermits, "permits", "player", sender.Player);
+    }
 
     internal void Revoke(Member sender) => _database.Run($"DELETE FROM permits WHERE player = {sender.Player}");
 

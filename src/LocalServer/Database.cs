@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 
 namespace LocalServer;
@@ -8,6 +9,9 @@ namespace LocalServer;
 /// </summary>
 public sealed class Database : IDisposable
 {
+    /// <summary>The file's companions hold the same, and stay after a kill.</summary>
+    static readonly string[] _endings = ["", "-wal", "-shm"];
+
     readonly Lock _turn = new();
     readonly SqliteConnection _connection;
     SqliteTransaction? _transaction;
@@ -15,32 +19,95 @@ public sealed class Database : IDisposable
     public Database(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        KeepPrivate(file);
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true }.ToString());
         _connection.Open();
-        Run($"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+
+        // It writes even when it changes nothing, and the disk may be full.
+        if (Number($"PRAGMA auto_vacuum") == 0)
+            Run($"PRAGMA auto_vacuum = INCREMENTAL");
+        Run($"PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 4194304; PRAGMA synchronous = NORMAL");
+    }
+
+    /// <summary>Bytes that are in use. What was deleted is free for others.</summary>
+    public long Size => Number($"SELECT (page_count - freelist_count) * page_size FROM pragma_page_count, pragma_freelist_count, pragma_page_size");
+
+    /// <summary>The disk is full (13), or a quota is (778), or there is no room for the log's index (4874).</summary>
+    public static bool IsOfFullDisk(Exception exception) => exception is SqliteException { SqliteExtendedErrorCode: 13 or 778 or 4874 };
+
+    /// <summary>Other users of the computer have no business in it.</summary>
+    static void KeepPrivate(string file)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode Own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!File.Exists(file))
+            new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, Share = FileShare.ReadWrite, UnixCreateMode = Own }).Dispose();
+        try
+        {
+            foreach (var path in _endings.Select(ending => file + ending).Where(File.Exists))
+                File.SetUnixFileMode(path, Own);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // It belongs to somebody else, who has let this user in.
+        }
     }
 
     /// <summary>Does all of the work or, when it throws, none of it.</summary>
     /// <param name="then">Follows success, before anybody else has a turn.</param>
-    public T Transact<T>(Func<T> work, Action? then = null)
+    /// <param name="onlyReads">It succeeds on a full disk, too. What it has noted in passing is then lost.</param>
+    public T Transact<T>(Func<T> work, Action? then = null, bool onlyReads = false)
     {
         lock (_turn)
         {
             T result;
             try
             {
-                using var transaction = _transaction = _connection.BeginTransaction();
-                result = work();
-                transaction.Commit();
+                result = Try(work, isKept: true);
             }
-            finally
+            catch (SqliteException exception) when (IsOfFullDisk(exception))
             {
-                _transaction = null;
+                EmptyLog();
+                result = Try(work, isKept: !onlyReads);
             }
             then?.Invoke();
             return result;
         }
     }
+
+    /// <summary>The log gives its room back when its content has a place in the file.</summary>
+    void EmptyLog()
+    {
+        try
+        {
+            Run($"PRAGMA wal_checkpoint(TRUNCATE)");
+        }
+        catch (SqliteException exception) when (IsOfFullDisk(exception))
+        {
+            // Its content has no place there yet, and can still be read.
+        }
+    }
+
+    T Try<T>(Func<T> work, bool isKept)
+    {
+        try
+        {
+            using var transaction = _transaction = _connection.BeginTransaction();
+            var result = work();
+            if (isKept)
+                transaction.Commit();
+            return result;
+        }
+        finally
+        {
+            _transaction = null;
+        }
+    }
+
+    /// <summary>Deletes the oldest rows of one owner, beyond so many.</summary>
+    public void KeepNewest(int count, string table, string column, object owner) => Run(FormattableStringFactory.Create(
+        $"DELETE FROM {table} WHERE {column} = {{0}} AND rowid <= (SELECT rowid FROM {table} WHERE {column} = {{0}} ORDER BY rowid DESC LIMIT 1 OFFSET {{1}})", owner, count));
 
     /// <summary>Gives the number of rows that were changed.</summary>
     public int Run(FormattableString statement)

@@ -8,6 +8,9 @@ sealed class Deals
 {
     const int LongestId = 32;
 
+    /// <summary>A client has a few open at a time.</summary>
+    const int MostOfAPlayer = 500;
+
     readonly Database _database;
 
     public Deals(GameServer server)
@@ -31,5 +34,10 @@ sealed class Deals
         return new { done = _database.Number($"SELECT done FROM deals WHERE player = {call.Player} AND id = {id}") != 0 };
     }
 
-    bool TryAdd(long player, string id, bool isDone) => _database.Run($"INSERT OR IGNORE INTO deals VALUES ({player}, {id}, {isDone})") == 1;
+    bool TryAdd(long player, string id, bool isDone)
+    {
+        var isNew = _database.Run($"INSERT OR IGNORE INTO deals VALUES ({player}, {id}, {isDone})") == 1;
+        _database.KeepNewest(MostOfAPlayer, "deals", "player", player);
+        return isNew;
+    }
 }

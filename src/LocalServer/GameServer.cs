@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 
 namespace LocalServer;
@@ -13,13 +14,21 @@ public sealed class GameServer : IDisposable
 {
     const string TokenCookie = "_req_struct_token";
 
-    /// <summary>Seconds for which the reply to a request with a body is kept, should the request come again.</summary>
+    /// <summary>Seconds for which the reply to a request that changes something is kept, should the request come again.</summary>
     const int RepliesKept = 3600;
+
+    /// <summary>A client has one such request under way at a time.</summary>
+    const int MostRepliesOfADevice = 100;
+
+    /// <summary>In bytes. Only one who has logged in may send more.</summary>
+    const int LongestOfStrangers = 16 << 10;
 
     static readonly JsonSerializerOptions _json = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Func<DateTime> _clock;
     readonly Action<string> _log;
+    readonly Transfers _transfers = new();
+    readonly Turns _turns = new();
     readonly Tokens _tokens;
     readonly Deals _deals;
 
@@ -31,7 +40,10 @@ public sealed class GameServer : IDisposable
     {
         (_clock, _log) = (clock, log);
         Database = new Database(file);
-        Database.Run($"CREATE TABLE IF NOT EXISTS replies (device TEXT, id TEXT, time INTEGER NOT NULL, reply TEXT NOT NULL, PRIMARY KEY (device, id))");
+        Database.Run($"""
+            CREATE TABLE IF NOT EXISTS replies (device TEXT, id TEXT, time INTEGER NOT NULL, reply TEXT NOT NULL, PRIMARY KEY (device, id));
+            CREATE INDEX IF NOT EXISTS replies_by_time ON replies (time)
+            """);
         _tokens = new Tokens(Database);
         Design = new DesignData(content);
         Push = new Push(this);
@@ -48,6 +60,8 @@ public sealed class GameServer : IDisposable
         Visits = new Visits(this);
         Leagues = new Leagues(this, content);
         Payments = new Payments(this);
+        OldFile.Mend(Database, Now);
+        Room = new Room(this, file);
         Routes.Add("ping", "", static _ => null);
     }
 
@@ -70,6 +84,7 @@ public sealed class GameServer : IDisposable
     public Visits Visits { get; }
     public Leagues Leagues { get; }
     public Payments Payments { get; }
+    public Room Room { get; }
 
     /// <summary>Seconds since 1970.</summary>
     public long Now => (_clock() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
@@ -77,14 +92,17 @@ public sealed class GameServer : IDisposable
     internal static string ToJson(object? value) => JsonSerializer.Serialize(value, _json);
 
     /// <summary>Does all of the work or none. What it pushes goes out when it is stored.</summary>
-    public T Transact<T>(Func<T> work) => Database.Transact(() =>
+    /// <inheritdoc cref="Database.Transact"/>
+    public T Transact<T>(Func<T> work, bool onlyReads = false) => Database.Transact(() =>
     {
         Push.Discard();
         return work();
-    }, Push.Flush);
+    }, Push.Flush, onlyReads);
 
     internal WebApplication Serve(WebApplicationBuilder builder)
     {
+        // What has arrived and isn't asked for yet, for each connection.
+        builder.WebHost.ConfigureKestrel(static kestrel => kestrel.Limits.MaxRequestBufferSize = 64 << 10);
         var host = builder.Build();
         host.Lifetime.ApplicationStopping.Register(Push.Close);
         host.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Push.HeartBeat, KeepAliveTimeout = Push.HeartBeat });
@@ -92,7 +110,7 @@ public sealed class GameServer : IDisposable
         {
             ["", "api-gw", "v2", _, var version, var action, .. var collection] => AnswerAsync(context, version, action, collection.FirstOrDefault() ?? ""),
             ["", "websocketApiGw"] when context.WebSockets.IsWebSocketRequest => ConnectAsync(context),
-            ["", DesignData.FileName] => context.Response.Body.WriteAsync(Design.Archive).AsTask(),
+            ["", DesignData.FileName] => Transfers.SendSharedAsync(context, Design.Archive),
             _ => End(context, StatusCodes.Status404NotFound),
         });
         return host;
@@ -108,8 +126,13 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            var device = await _tokens.CheckAsync(context, null, Now);
-            await Push.ServeAsync(context, device, Transact(() => Identify(context.Request, device)));
+            var token = await Tokens.ReadAsync(context, Now);
+            var player = await _turns.TakeAsync(token.Device, () =>
+            {
+                _tokens.Use(token, null, Now, onlyReads: true);
+                return Transact(() => Identify(context.Request, token.Device), onlyReads: true);
+            }, context.RequestAborted);
+            await Push.ServeAsync(context, token.Device, player);
         }
         catch (Refusal)
         {
@@ -119,52 +142,75 @@ public sealed class GameServer : IDisposable
 
     async Task AnswerAsync(HttpContext context, string version, string action, string collection)
     {
-        Dictionary<string, object?> reply;
+        byte[] reply;
         try
         {
             var route = Routes.Find(action, collection) ?? throw Refusal.NotFound();
-            var body = await ReadBodyAsync(context.Request, route.LongestBody);
-            var call = new Call
-            {
-                Device = await _tokens.CheckAsync(context, body, Now),
-                Collection = collection,
-                Query = context.Request.Query,
-                Body = Parse(body),
-                Version = version.Length <= 20 ? version : throw Refusal.BadRequest("version"),
-                Origin = $"{context.Request.Scheme}://{context.Request.Host}",
-                Now = Now,
-                Token = context.Request.Cookies[TokenCookie] ?? "",
-            };
-            reply = Transact(() => route.IsLogin ? Answer(call, route) : AnswerPlayer(call, route, context.Request));
-            if (call.NewToken != null)
-                context.Response.Cookies.Append(TokenCookie, call.NewToken, new CookieOptions { HttpOnly = true });
+            var token = await Tokens.ReadAsync(context, Now);
+            using var transfer = await ReadBodyAsync(context, route, token.Device);
+            reply = await _turns.TakeAsync(token.Device, () => Write(Answer(context, route, token, transfer?.Body, version, collection)), context.RequestAborted);
         }
         catch (Refusal refusal)
         {
-            reply = new() { ["code"] = refusal.Code, ["message"] = refusal.Message, ["customInfo"] = refusal.CustomInfo };
+            reply = Write(new() { ["code"] = refusal.Code, ["message"] = refusal.Message, ["customInfo"] = refusal.CustomInfo });
+        }
+        catch (Exception exception) when (Database.IsOfFullDisk(exception))
+        {
+            _log($"{action}/{collection}: {exception.Message}");
+            reply = Write(new() { ["code"] = 507, ["message"] = "The disk is full" });
         }
         catch (Exception exception) when (exception is not (IOException or OperationCanceledException))
         {
             _log($"{action}/{collection}: {exception}");
-            reply = new() { ["code"] = 500, ["message"] = "Internal error" };
+            reply = Write(new() { ["code"] = 500, ["message"] = "Internal error" });
         }
+        context.Response.ContentType = "application/json; charset=utf-8";
+        await _transfers.SendAsync(context, reply);
+    }
+
+    byte[] Write(Dictionary<string, object?> reply)
+    {
         reply["time"] = Now;
-        await context.Response.WriteAsJsonAsync(reply, _json);
+        return JsonSerializer.SerializeToUtf8Bytes(reply, _json);
+    }
+
+    Dictionary<string, object?> Answer(HttpContext context, Route route, Token token, byte[]? body, string version, string collection)
+    {
+        _tokens.Use(token, body, Now, route.OnlyReads);
+        var call = new Call
+        {
+            Device = token.Device,
+            Collection = collection,
+            Query = context.Request.Query,
+            Body = Parse(body),
+            Version = version.Length <= 20 ? version : throw Refusal.BadRequest("version"),
+            Origin = $"{context.Request.Scheme}://{context.Request.Host}",
+            Now = Now,
+            Token = context.Request.Cookies[TokenCookie] ?? "",
+        };
+        var reply = Transact(() => route.IsLogin ? Answer(call, route) : AnswerPlayer(call, route, context.Request), route.OnlyReads);
+        if (call.NewToken != null)
+            context.Response.Cookies.Append(TokenCookie, call.NewToken, new CookieOptions { HttpOnly = true });
+        return reply;
     }
 
     long Identify(HttpRequest request, string device) => Logins.Identify(device, request.Cookies[TokenCookie], request.Query["support_id"]);
 
-    /// <summary>A request that comes again because its reply was lost gets the same reply, and does nothing.</summary>
+    /// <summary>A request that comes again because its reply was lost gets the same reply, and does nothing. One that only reads is answered anew.</summary>
     Dictionary<string, object?> AnswerPlayer(Call call, Route route, HttpRequest request)
     {
         call.Player = Identify(request, call.Device);
-        if (request.Headers["X-Request-Id"].ToString() is not { Length: > 0 and <= 64 } id)
+        if (route.OnlyReads)
             return Answer(call, route);
-        if (Database.First($"SELECT reply FROM replies WHERE device = {call.Device} AND id = {id}") is { } earlier)
+        var id = request.Headers["X-Request-Id"].ToString() is { Length: > 0 and <= 64 } given ? given : null;
+        if (id != null && Database.First($"SELECT reply FROM replies WHERE device = {call.Device} AND id = {id}") is { } earlier)
             return JsonSerializer.Deserialize<Dictionary<string, object?>>(earlier.Text("reply"))!;
         var reply = Answer(call, route);
         Database.Run($"DELETE FROM replies WHERE time < {call.Now - RepliesKept}");
-        Database.Run($"INSERT INTO replies VALUES ({call.Device}, {id}, {call.Now}, {ToJson(reply)})");
+        if (id != null)
+            Database.Run($"INSERT INTO replies VALUES ({call.Device}, {id}, {call.Now}, {ToJson(reply)})");
+        Database.KeepNewest(MostRepliesOfADevice, "replies", "device", call.Device);
+        Room.Make(call.Player);
         return reply;
     }
 
@@ -179,15 +225,17 @@ public sealed class GameServer : IDisposable
         return reply;
     }
 
-    static async Task<byte[]?> ReadBodyAsync(HttpRequest request, int longest)
+    async Task<Transfers.Transfer?> ReadBodyAsync(HttpContext context, Route route, string device)
     {
+        var request = context.Request;
         if (!HttpMethods.IsPost(request.Method))
             return null;
-        if (request.ContentLength is not { } length || length > longest)
+        if (request.ContentLength is not { } length || length > route.LongestBody)
             throw new Refusal(413, "Too large");
-        var body = new byte[length];
-        await request.Body.ReadExactlyAsync(body);
-        return body;
+        if (length <= LongestOfStrangers)
+            return await _transfers.ReadAsync(context, (int)length, sender: null);
+        await _turns.TakeAsync(device, () => Transact(() => Identify(request, device), onlyReads: true), context.RequestAborted);
+        return await _transfers.ReadAsync(context, (int)length, device);
     }
 
     static JsonObject Parse(byte[]? body)

@@ -19,6 +19,9 @@ public sealed class Leagues
     /// <summary>Seconds before its start from which a contest is announced.</summary>
     const int Notice = 14 * 86400;
 
+    /// <summary>Of so many players it is known what they were told. Whoever has gone may be forgotten.</summary>
+    const int MostTold = 10_000;
+
     /// <summary>Nobody earns more between two requests.</summary>
     const int MostScore = 100_000;
 
@@ -49,6 +52,9 @@ public sealed class Leagues
 
     object Download(Call call)
     {
+        if (_told.Count >= MostTold)
+            foreach (var player in _told.Keys.Where(player => !_server.Push.IsOnline(player)).ToList())
+                _told.Remove(player);
         var contests = _told[call.Player] = ListFor(call);
         return new
         {

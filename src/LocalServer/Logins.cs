@@ -11,6 +11,9 @@ public sealed class Logins
     /// <summary>Anything shorter could be guessed.</summary>
     const int ShortestAccount = 20;
 
+    /// <summary>Those that lead to one player.</summary>
+    const int MostDevices = 50, MostAccounts = 20;
+
     readonly GameServer _server;
     readonly Database _database;
 
@@ -37,7 +40,7 @@ public sealed class Logins
             throw new Refusal(451, "Another player's id");
         if (player.Text("playing_device") != device)
             throw PlaysElsewhere();
-        _database.Run($"UPDATE players SET last_seen = {_server.Now} WHERE id = {player.Number("id")}");
+        _server.Players.Note(player.Number("id"));
         return player.Number("id");
     }
 
@@ -82,7 +85,7 @@ public sealed class Logins
 
         // The first is the device's own, whose saves it has.
         foreach (var declined in choice.Skip(1).Except([player]))
-            _server.DeclinedGames.Keep(call.Device, declined);
+            _server.DeclinedGames.Keep(call, declined);
         _database.Run($"UPDATE devices SET player = {player} WHERE key = {call.Device}");
         return Run(call, player, force: true);
     }
@@ -93,7 +96,10 @@ public sealed class Logins
             throw PlaysElsewhere();
         foreach (var account in ListAccounts(call))
             _database.Run($"INSERT OR REPLACE INTO accounts VALUES ({account}, {player})");
-        _database.Run($"UPDATE players SET playing_device = {call.Device}, last_seen = {call.Now} WHERE id = {player}");
+        _database.KeepNewest(MostAccounts, "accounts", "player", player);
+        _database.KeepNewest(MostDevices, "devices", "player", player);
+        _database.Run($"UPDATE players SET playing_device = {call.Device} WHERE id = {player}");
+        _server.Players.Note(player);
         _server.Push.OnLogin(player, call.Device);
         Greet(call, player, "run");
         return null;

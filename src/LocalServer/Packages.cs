@@ -9,6 +9,9 @@ public sealed partial class Packages
     const int LongestSave = 4 << 20;
     const int MostSaves = 64;
 
+    /// <summary>Bytes of all saves of a player. The longest games have two million.</summary>
+    const int MostOfAPlayer = 16 << 20;
+
     readonly GameServer _server;
     readonly Database _database;
 
@@ -87,7 +90,8 @@ public sealed partial class Packages
     {
         if (!SaveName.IsMatch(call.Collection) || call.Data["save_data"] is not JsonArray { Count: 1 } packed)
             throw Refusal.BadRequest("save");
-        if (_database.Number($"SELECT count(*) FROM saves WHERE player = {call.Player} AND name <> {call.Collection}") >= MostSaves)
+        var others = _database.First($"SELECT count(*) AS count, sum(octet_length(data)) AS size FROM saves WHERE player = {call.Player} AND name <> {call.Collection}")!;
+        if (others.Number("count") >= MostSaves || others.Number("size") + (packed[0]?.ToString().Length ?? 0) > MostOfAPlayer)
             throw new Refusal(413, "Too many saves");
         var (run, turn) = (call.Text("run", 64), call.Number("turn", missing: 0));
         if (_database.Number($"SELECT count(*) FROM saves WHERE player = {call.Player} AND name = {call.Collection} AND data ->> 'run' = {run} AND data ->> 'turn' > {turn}") > 0)

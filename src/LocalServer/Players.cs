@@ -16,6 +16,10 @@ public sealed class Players
                 id INTEGER PRIMARY KEY AUTOINCREMENT, support_id TEXT NOT NULL UNIQUE, public_id TEXT NOT NULL UNIQUE,
                 name TEXT, avatar TEXT, language TEXT, level INTEGER NOT NULL DEFAULT 1, statistics TEXT, last_seen INTEGER, playing_device TEXT)
             """);
+
+        // Those who were here before their days were counted have come more than once.
+        if (_database.Number($"SELECT count(*) FROM pragma_table_info('players') WHERE name = 'days'") == 0)
+            _database.Run($"ALTER TABLE players ADD COLUMN days INTEGER NOT NULL DEFAULT 2");
         server.Routes.Add("upload", "u_info", SetProfile);
     }
 
@@ -39,8 +43,19 @@ public sealed class Players
 
     public string SupportIdOf(long player) => Find(player).Text("support_id");
 
-    internal long Create() =>
-        _database.Number($"INSERT INTO players (support_id, public_id) VALUES ({$"{Signs(4)}-{Signs(4)}-{Signs(4)}"}, {Signs(10)}) RETURNING id");
+    /// <summary>He is here now.</summary>
+    internal void Note(long player) =>
+        _database.Run($"UPDATE players SET days = days + (last_seen / 86400 < {_server.Now / 86400}), last_seen = {_server.Now} WHERE id = {player}");
+
+    internal long Create()
+    {
+        var player = _database.Number($"""
+            INSERT INTO players (support_id, public_id, last_seen, days)
+            VALUES ({$"{Signs(4)}-{Signs(4)}-{Signs(4)}"}, {Signs(10)}, {_server.Now}, 1) RETURNING id
+            """);
+        _server.Room.Make(player);
+        return player;
+    }
 
     /// <summary>Without those that are easily taken for each other.</summary>
     static string Signs(int count) => RandomNumberGenerator.GetString("23456789ABCDEFGHJKLMNPQRSTUVWXYZ", count);

@@ -10,11 +10,11 @@ public sealed class Routes
 
     /// <param name="longestBody">In bytes.</param>
     public void Add(string action, string collection, Func<Call, object?> handler, int longestBody = 16 << 10) =>
-        _routes.Add((action, collection), new Route(handler, longestBody, IsLogin: false));
+        _routes.Add((action, collection), new Route(handler, longestBody, IsLogin: false, OnlyReads: action is "download" or "index" or "ping"));
 
-    internal void AddLogin(string action, Func<Call, object?> handler) => _routes.Add((action, ""), new Route(handler, 16 << 10, IsLogin: true));
+    internal void AddLogin(string action, Func<Call, object?> handler) => _routes.Add((action, ""), new Route(handler, 16 << 10, IsLogin: true, OnlyReads: action == "auth"));
 
     internal Route? Find(string action, string collection) => _routes.GetValueOrDefault((action, collection)) ?? _routes.GetValueOrDefault((action, Any));
 }
 
-sealed record Route(Func<Call, object?> Handler, int LongestBody, bool IsLogin);
+sealed record Route(Func<Call, object?> Handler, int LongestBody, bool IsLogin, bool OnlyReads);

@@ -15,6 +15,19 @@ static class SharedServer
 {
     static async Task<int> Main(string[] arguments)
     {
+        try
+        {
+            return await RunAsync(arguments);
+        }
+        catch (Exception exception) when (Database.IsOfFullDisk(exception))
+        {
+            Console.Error.WriteLine("The disk is too full for the server to start. It needs as much room as its file that ends in \"-wal\" has.");
+            return 1;
+        }
+    }
+
+    static async Task<int> RunAsync(string[] arguments)
+    {
         // Watching for changed settings would walk the whole folder that it was started in, which may be a home folder.
         var builder = WebApplication.CreateSlimBuilder(["--hostBuilder:reloadConfigOnChange=false", .. arguments]);
         builder.WebHost.UseKestrelHttpsConfiguration().UseUrls(builder.Configuration["urls"] ?? "http://127.0.0.1:5718");

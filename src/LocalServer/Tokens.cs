@@ -18,31 +18,42 @@ sealed class Tokens
     public Tokens(Database database)
     {
         _database = database;
-        database.Run($"CREATE TABLE IF NOT EXISTS used_tokens (id TEXT PRIMARY KEY, time INTEGER NOT NULL)");
+        database.Run($"""
+            CREATE TABLE IF NOT EXISTS used_tokens (id TEXT PRIMARY KEY, time INTEGER NOT NULL);
+            CREATE INDEX IF NOT EXISTS used_tokens_by_time ON used_tokens (time)
+            """);
     }
 
     public static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static string NewSecret() => RandomNumberGenerator.GetHexString(64, lowercase: true);
 
-    /// <summary>Gives the hash of the sender's key.</summary>
-    public async Task<string> CheckAsync(HttpContext context, byte[]? body, long now)
+    /// <summary>Checks all that can be known before the body is there.</summary>
+    public static async Task<Token> ReadAsync(HttpContext context, long now)
     {
         var token = await ReadAsync(context.Request.Headers.Authorization.ToString());
-        var (target, hash) = (context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget, body == null ? "" : Convert.ToHexStringLower(SHA256.HashData(body)));
-        if (token == null || Claim(token, "uri") != target || Claim(token, "hash") != hash || token.Id.Length is 0 or > 64 || !long.TryParse(Claim(token, "iat"), out var time))
+        var target = context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
+        if (token == null || Claim(token, "uri") != target || token.Id.Length == 0 || !long.TryParse(Claim(token, "iat"), out var time))
             throw new Refusal(401, "Bad token");
-
-        // An honest client whose request was doubled on the way does the same as one whose clock is off: it signs anew.
-        if (time < now - Leeway || time > now + Leeway || !_database.Transact(() => TryUse(token.Id, time, now)))
-            throw new Refusal(542, "Token out of date", new { server_time = now });
-        return Hash(Claim(token, "key"));
+        return time >= now - Leeway && time <= now + Leeway ? new Token(Hash(token.Id)[..16], time, Hash(Claim(token, "key")), Claim(token, "hash")) : throw OutOfDate(now);
     }
 
-    bool TryUse(string id, long time, long now)
+    /// <param name="onlyReads">Its request changes nothing, and is answered on a full disk, too.</param>
+    public void Use(Token token, byte[]? body, long now, bool onlyReads)
+    {
+        if (token.Body != (body == null ? "" : Convert.ToHexStringLower(SHA256.HashData(body))))
+            throw new Refusal(401, "Bad token");
+        if (!_database.Transact(() => TryUse(token, now), onlyReads: onlyReads))
+            throw OutOfDate(now);
+    }
+
+    /// <summary>An honest client whose request was doubled on the way does the same as one whose clock is off: it signs anew.</summary>
+    static Refusal OutOfDate(long now) => new(542, "Token out of date", new { server_time = now });
+
+    bool TryUse(Token token, long now)
     {
         _database.Run($"DELETE FROM used_tokens WHERE time < {now - Leeway}");
-        return _database.Run($"INSERT OR IGNORE INTO used_tokens VALUES ({id}, {time})") == 1;
+        return _database.Run($"INSERT OR IGNORE INTO used_tokens VALUES ({token.Id}, {token.Time})") == 1;
     }
 
     static string Claim(JsonWebToken token, string name) => token.TryGetClaim(name, out var claim) ? claim.Value : "";
@@ -74,3 +85,7 @@ sealed class Tokens
         }
     }
 }
+
+/// <param name="Device">The hash of the key that has signed it.</param>
+/// <param name="Body">The hash of the only body that it holds for.</param>
+sealed record Token(string Id, long Time, string Device, string Body);

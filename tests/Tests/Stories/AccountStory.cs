@@ -95,7 +95,7 @@ public sealed class AccountStory : PlayerTest
         // No code leads to the desk's game any more, and the desk may be gone.
         Assert.Equal([77], WoodAside());
         Assert.NotEmpty(Directory.GetFiles(DataFolder.PathOf(AsideSaves.Folder), SaveFiles.NameOf(Island), SearchOption.AllDirectories));
-        Assert.Equal(0, _server.Number($"SELECT count(*) FROM declined_saves"));
+        Assert.Equal(0, _server.Number($"SELECT count(*) FROM declined_games"));
 
         GoTo(Desk, isAsked: true);
         Assert.Equal(77, Wood);

@@ -1,0 +1,104 @@
+using System.Security.Cryptography;
+using Valdrix;
+
+namespace Tests;
+
+/// <summary>Nobody can fill the server so that the others are no longer served.</summary>
+public sealed class FloodTests : ClientTest
+{
+    const int Kilobyte = 1000, SaveSize = 150 * Kilobyte;
+
+    LocalServer.Room Room => _server.Server.Room;
+
+    long Size => _server.Server.Transact(() => _server.Server.Database.Size);
+
+    /// <summary>Can't be packed to less than the given number of bytes.</summary>
+    static string World(int size = SaveSize) => $$"""{"world":"{{Convert.ToBase64String(RandomNumberGenerator.GetBytes(size * 3 / 4))}}"}""";
+
+    OtherPlayer Meet(string name, string? account = null)
+    {
+        var player = new OtherPlayer(name, Frame) { Account = account };
+        player.Begin();
+        player.WaitFor(() => player.CanUpload || player.Choice != null || player.Events.Count > 0);
+        return player;
+    }
+
+    [Fact]
+    public void What_is_downloaded_again_and_again_is_not_kept()
+    {
+        _ada.LogIn().Upload(World());
+        var before = Size;
+        for (var i = 0; i < 20; i++)
+            Assert.NotNull(_ada.Ask("u_save/Save", "download", new { }).Data);
+        Assert.InRange(Size, 0, before + 50 * Kilobyte);
+
+        // Of what changes something each reply is kept, but not without end.
+        for (var i = 0; i < 150; i++)
+            _ada.Ask("u_deal", "settle", new { id = $"{i}" });
+        Assert.Equal(100, _server.Number($"SELECT count(*) FROM replies"));
+    }
+
+    [Fact]
+    public void A_declined_game_is_not_copied_for_each_device_that_declines_it()
+    {
+        var account = new string('a', 40);
+        _ada.Account = account;
+        _ada.LogIn().Upload(World());
+        var (home, before) = (_ada.SupportID, Size);
+        for (var i = 0; i < 5; i++)
+        {
+            var device = Meet($"{i}", account);
+            Assert.Equal(2, device.Choice!.Count());
+            device.LogIn(selectUser: (string?)device.Choice![0]!["support_id"]);
+            Assert.NotNull(device.Ask("u_declined", "download", parameters: "skip=0").Data!["save_data"]);
+            device.Close();
+            _ada.LogIn(selectUser: home);
+        }
+        Assert.InRange(Size, 0, before + SaveSize);
+    }
+
+    [Fact]
+    public void When_the_server_is_full_those_who_have_just_come_give_way()
+    {
+        _ada.LogIn().Upload(World());
+        Room.Limit = Size + 6 * SaveSize;
+        var crowd = Enumerable.Range(0, 10).Select(i => Meet($"{i}")).ToList();
+        var taken = crowd.ConvertAll(player => player.Upload(World()));
+        Assert.Contains(true, taken);
+        Assert.Contains(false, taken);
+        for (var i = 0; i < 3; i++)
+            Assert.True(_ada.Upload(World(4 * SaveSize)));
+        Assert.NotNull(_ada.Ask("u_save/Save", "download").Data);
+        Assert.InRange(Size, 0, Room.Limit + 50 * Kilobyte);
+
+        // Those who never come back make room for whoever is new.
+        Pass(7200);
+        _ada.Ask("", "ping");
+        Assert.True(Meet("Bea").Upload(World(2 * SaveSize)));
+        Assert.NotNull(_ada.Ask("u_save/Save", "download").Data);
+        Assert.InRange(Size, 0, Room.Limit + 50 * Kilobyte);
+    }
+
+    [Fact]
+    public void On_a_full_disk_saves_can_still_be_read()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var shared = new ServerProgram(mostKilobytes: 3000);
+        ServerBase.Gateway = shared.Gateway;
+        var bea = new OtherPlayer("Bea", () =>
+        {
+            Thread.Sleep(5);
+            Pass(0.005);
+            Engine.Stage.Step(0.005);
+        }).LogIn();
+        Assert.True(bea.Upload(World(1000 * Kilobyte)));
+
+        // At last not even the smallest note finds room.
+        foreach (var size in new[] { 1000, 300, 100, 30, 10, 0 })
+            for (var i = 0; bea.Ask($"u_island/size{size}-{i}", "upload", new { save_data = new[] { new string('x', size * Kilobyte) }, compression = 1 }).Error.Code != 507; i++)
+                Assert.InRange(i, 0, 50);
+        for (var i = 0; i < 3; i++)
+            Assert.NotNull(bea.Ask("u_save/Save", "download").Data);
+    }
+}
