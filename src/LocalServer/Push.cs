@@ -20,6 +20,12 @@ public sealed class Push(GameServer server)
 
     const int MostHeld = 2000, LongestHeld = 16 << 10;
 
+    /// <summary>In signs, for each line and for all together. One message may hold a whole island.</summary>
+    const int MostUnsent = 8 << 20, MostUnsentOfAll = 16 << 20;
+
+    /// <summary>In signs. With more than that a line lags.</summary>
+    const int Lag = 64 << 10;
+
     readonly ConcurrentDictionary<Listener, bool> _listeners = [];
 
     /// <summary>Messages that found no subscription, oldest first. Its lock makes delivering and subscribing take turns.</summary>
@@ -98,6 +104,7 @@ public sealed class Push(GameServer server)
             if (!wasOnline)
                 TellFriends(player);
             using var socket = await context.WebSockets.AcceptWebSocketAsync();
+            using var dropped = listener.Dropped.Register(context.Abort);
             await Task.WhenAny(listener.ReadAsync(socket, context.RequestAborted), listener.WriteAsync(socket, context.RequestAborted));
         }
         finally
@@ -117,10 +124,23 @@ public sealed class Push(GameServer server)
             listener.End();
     }
 
+    /// <summary>What the lines hold that nobody reads may not grow with their number.</summary>
+    void DropSlowest()
+    {
+        while (_listeners.Keys.Sum(static listener => listener.Unsent) > MostUnsentOfAll)
+            Drop(_listeners.Keys.MaxBy(static listener => listener.Unsent)!);
+    }
+
+    void Drop(Listener listener)
+    {
+        _listeners.TryRemove(listener, out _);
+        listener.Drop();
+    }
+
     void TellFriends(long player)
     {
         if (!_isClosed)
-            server.Transact(() => server.Members.TellOf(player));
+            server.Transact(() => server.Members.TellOf(player), onlyReads: true);
     }
 
     IEnumerable<Listener> Of(long player, string? except = null) => _listeners.Keys.Where(listener => listener.Player == player && listener.Device != except);
@@ -129,9 +149,7 @@ public sealed class Push(GameServer server)
     {
         const int MostSubscriptions = 16;
 
-        /// <summary>In signs. One message may hold a whole island.</summary>
-        const int MostUnsent = 8 << 20;
-
+        readonly CancellationTokenSource _drop = new();
         readonly Channel<string> _frames = Channel.CreateBounded<string>(500);
         long _unsent;
         int _taken, _written;
@@ -141,6 +159,8 @@ public sealed class Push(GameServer server)
 
         public long Player => player;
         public string Device => device;
+        public long Unsent => Interlocked.Read(ref _unsent);
+        public CancellationToken Dropped => _drop.Token;
         public (int Taken, int Written) Traffic => (Volatile.Read(ref _taken), Volatile.Read(ref _written));
 
         /// <summary>False when it doesn't listen there.</summary>
@@ -148,7 +168,15 @@ public sealed class Push(GameServer server)
             Subscriptions.FirstOrDefault(subscription => subscription.Value == destination).Key is { } id
             && Write($"MESSAGE\ndestination:{destination}\nsubscription:{id}\nmessage-id:{Guid.NewGuid():N}\ncontent-type:application/json\n\n{body}\0");
 
+        /// <summary>What it has been told already still goes out.</summary>
         public void End() => _frames.Writer.TryComplete();
+
+        /// <summary>Ends a line that would not read what still goes out.</summary>
+        public void Drop()
+        {
+            End();
+            _drop.CancelAsync();
+        }
 
         public async Task WriteAsync(WebSocket socket, CancellationToken cancel)
         {
@@ -165,13 +193,16 @@ public sealed class Push(GameServer server)
             var frame = new byte[2048];
             while (await socket.ReceiveAsync(frame.AsMemory(), cancel) is { MessageType: WebSocketMessageType.Text, EndOfMessage: true } read)
             {
-                Take(Encoding.UTF8.GetString(frame, 0, read.Count).Split('\n'));
+                Take(Encoding.UTF8.GetString(frame, 0, read.Count).TrimStart('\r', '\n').Split('\n'));
                 Interlocked.Increment(ref _taken);
             }
         }
 
         void Take(string[] lines)
         {
+            // An empty line is a sign of life.
+            if (lines[0].Length == 0)
+                return;
             if (lines[0] == "CONNECT")
                 Write($"CONNECTED\nversion:1.2\nheart-beat:0,{HeartBeat.TotalMilliseconds}\n\n\0");
             else if (lines[0] == "SUBSCRIBE" && Subscriptions.Count < MostSubscriptions)
@@ -188,8 +219,14 @@ public sealed class Push(GameServer server)
         bool Write(string frame)
         {
             Interlocked.Increment(ref _written);
-            if (Interlocked.Add(ref _unsent, frame.Length) <= MostUnsent && _frames.Writer.TryWrite(frame))
+            var unsent = Interlocked.Add(ref _unsent, frame.Length);
+            if (unsent > MostUnsent)
+                push.Drop(this);
+            else if (unsent > Lag)
+                push.DropSlowest();
+            if (_frames.Writer.TryWrite(frame))
                 return true;
+            Interlocked.Add(ref _unsent, -frame.Length);
             End();
             return false;
         }

@@ -90,6 +90,24 @@ public sealed class PushChannelTests : ClientTest
     }
 
     [Fact]
+    public void A_sign_of_life_gets_no_answer()
+    {
+        LogIn();
+        var answers = new List<string>();
+        _tap.ToClient = frame =>
+        {
+            answers.Add(frame);
+            return [frame];
+        };
+        _tap.TellServer("\n");
+        _tap.TellServer("\r\n");
+        _tap.TellServer("\nSUBSCRIBE\nid:9\ndestination:clan.9\n\n\0");
+        Push("heard", "clan.9");
+        WaitForEnd();
+        Assert.Equal(["heard", "end"], answers.Select(answer => answer.Split("\"action\":\"").ElementAtOrDefault(1)?.Split('"')[0] ?? answer));
+    }
+
+    [Fact]
     public void A_connection_that_is_never_confirmed_is_made_again_and_counts_as_a_break()
     {
         var (frames, reconnections) = (0, 0);
