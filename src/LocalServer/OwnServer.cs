@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
@@ -8,6 +9,8 @@ namespace LocalServer;
 /// <summary>The server inside the game. It starts on another thread and opens no port: its socket is a file in a folder that only this user can enter.</summary>
 public sealed class OwnServer : IDisposable
 {
+    const string Prefix = "kovane-", SocketName = "server";
+
     DirectoryInfo? _folder;
     GameServer? _server;
     WebApplication? _host;
@@ -15,12 +18,13 @@ public sealed class OwnServer : IDisposable
     /// <inheritdoc cref="GameServer(string, string, Func{DateTime}, Action{string})"/>
     public OwnServer(string file, string content, Func<DateTime> clock, Action<string> log) => Socket = Task.Run(async () =>
     {
-        _folder = Directory.CreateTempSubdirectory("kovane-");
-        var socket = Path.Combine(_folder.FullName, "server");
+        _server = new GameServer(file, content, clock, log);
+        RemoveLeftovers();
+        _folder = Directory.CreateTempSubdirectory(Prefix);
+        var socket = Path.Combine(_folder.FullName, SocketName);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = _folder.FullName });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.ListenUnixSocket(socket));
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
-        _server = new GameServer(file, content, clock, log);
         _host = _server.Serve(builder);
         await _host.StartAsync();
         return socket;
@@ -36,6 +40,40 @@ public sealed class OwnServer : IDisposable
         {
             Socket.Wait();
             return _server!;
+        }
+    }
+
+    /// <summary>A game that was killed leaves its folder. It is removed when nothing but a socket is in it, on which nobody listens.</summary>
+    static void RemoveLeftovers()
+    {
+        // One with another word in its name is none of a server's, and one that is new may belong to a game that is just starting.
+        foreach (var folder in new DirectoryInfo(Path.GetTempPath()).EnumerateDirectories(Prefix + "*", new EnumerationOptions { IgnoreInaccessible = true })
+            .Where(static folder => !folder.Name[Prefix.Length..].Contains('-') && folder.LastWriteTimeUtc < DateTime.UtcNow.AddSeconds(-10)))
+            try
+            {
+                var socket = Path.Combine(folder.FullName, SocketName);
+                if (folder.EnumerateFileSystemInfos().Any(static file => file.Name != SocketName) || File.Exists(socket) && IsListening(socket))
+                    continue;
+                File.Delete(socket);
+                folder.Delete();
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // It is another user's.
+            }
+    }
+
+    static bool IsListening(string socket)
+    {
+        using var line = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            line.Connect(new UnixDomainSocketEndPoint(socket));
+            return true;
+        }
+        catch (SocketException exception)
+        {
+            return exception.SocketErrorCode != SocketError.ConnectionRefused;
         }
     }
 
