@@ -1,4 +1,6 @@
+using System.Net.Sockets;
 using System.Security.Cryptography;
+using System.Text;
 using Valdrix;
 
 namespace Tests;
@@ -77,6 +79,21 @@ public sealed class FloodTests : ClientTest
         Assert.True(Meet("Bea").Upload(World(2 * SaveSize)));
         Assert.NotNull(_ada.Ask("u_save/Save", "download").Data);
         Assert.InRange(Size, 0, Room.Limit + 50 * Kilobyte);
+    }
+
+    [Fact]
+    public void A_sender_whom_nobody_knows_is_refused_before_his_save_has_come()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var shared = new ServerProgram();
+        var key = new Controller("stranger.key");
+        var path = "/api-gw/v2/test/2.0.0/upload/u_save/Save";
+        using var line = new TcpClient("127.0.0.1", new Uri(shared.Gateway.Address).Port) { ReceiveTimeout = 10_000 };
+        var token = key.GetJWT($"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}", "1", path, new string('0', 64));
+        line.GetStream().Write(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer {token}\r\nContent-Length: 3000000\r\n\r\n"));
+        var reply = new byte[1000];
+        Assert.Contains("200 OK", Encoding.ASCII.GetString(reply, 0, line.GetStream().Read(reply)));
     }
 
     [Fact]

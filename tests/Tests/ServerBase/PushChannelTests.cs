@@ -108,6 +108,28 @@ public sealed class PushChannelTests : ClientTest
     }
 
     [Fact]
+    public void Of_lines_that_nobody_reads_the_server_drops_some_before_they_hold_too_much()
+    {
+        List<OtherPlayer> players = [.. Enumerable.Range(0, 5).Select(i => new OtherPlayer($"{i}", Frame).LogIn())];
+        using var reading = new ManualResetEventSlim();
+        _tap.ToClient = frame =>
+        {
+            reading.Wait();
+            return [frame];
+        };
+        var text = new string('x', 900_000);
+        for (var i = 0; i < 6; i++)
+            _server.Server.Transact(() =>
+            {
+                players.ForEach(player => _server.Server.Push.ToPlayer(player.UserId, "news", "long", text));
+                return 0;
+            });
+        var online = players.Count(player => _server.Server.Push.IsOnline(player.UserId));
+        reading.Set();
+        Assert.InRange(online, 1, players.Count - 1);
+    }
+
+    [Fact]
     public void A_connection_that_is_never_confirmed_is_made_again_and_counts_as_a_break()
     {
         var (frames, reconnections) = (0, 0);
