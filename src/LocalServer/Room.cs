@@ -12,8 +12,8 @@ public sealed class Room
     /// <summary>Bytes that the file may have on a large disk.</summary>
     const long Most = 4L << 30;
 
-    /// <summary>Seconds after which one who came on a single day makes room for anybody.</summary>
-    const int ShortestStay = 3600;
+    /// <summary>Seconds without a call after which one who came on a single day makes room for anybody. A game that runs calls twice a minute.</summary>
+    const int LongestSilence = 600;
 
     /// <summary>Seconds until those are looked for again when there were none.</summary>
     const int SearchPeriod = 60;
@@ -67,7 +67,7 @@ public sealed class Room
     {
         if (_server.Now >= _nextSearch)
         {
-            var gone = _database.All($"SELECT id FROM players WHERE days = 1 AND last_seen < {_server.Now - ShortestStay} AND id <> {player} ORDER BY id DESC LIMIT {count}");
+            var gone = _database.All($"SELECT id FROM players WHERE days = 1 AND last_seen < {_server.Now - LongestSilence} AND id <> {player} ORDER BY id DESC LIMIT {count}");
             if (gone.Count > 0)
                 return gone;
             _nextSearch = _server.Now + SearchPeriod;

@@ -8,6 +8,7 @@ public sealed class Routes
 
     readonly Dictionary<(string Action, string Collection), Route> _routes = [];
 
+    /// <param name="action">One of these names only reads: it is answered on a full disk, too, and its reply isn't kept.</param>
     /// <param name="longestBody">In bytes.</param>
     public void Add(string action, string collection, Func<Call, object?> handler, int longestBody = 16 << 10) =>
         _routes.Add((action, collection), new Route(handler, longestBody, IsLogin: false, OnlyReads: action is "download" or "index" or "ping"));
