@@ -122,6 +122,27 @@ public sealed class ClanRefusalTests : PlayerTest
     }
 
     [Fact]
+    public void Players_who_make_room_on_a_full_server_leave_their_clan_in_order()
+    {
+        var server = _player.Server!;
+        var bricks = _guest.AskFor("brick");
+        _host.Give(bricks);
+        _carver.Give(bricks);
+        _host.Say("Hello");
+        _loner.Join(_clan);
+        Assert.True(_host.Upload(Convert.ToBase64String(System.Security.Cryptography.RandomNumberGenerator.GetBytes(200_000))));
+        server.Run($"UPDATE players SET days = 9 WHERE id IN ({_guest.UserId}, {Game.Server.UserId})");
+        server.Server.Room.Limit = server.Server.Transact(() => server.Server.Database.Size) - 100_000;
+        _guest.Say("Anybody here?");
+
+        Assert.Equal(1, server.Number($"SELECT role FROM members WHERE player = {_guest.UserId}"));
+        Assert.Equal((1, 1), (server.Number($"SELECT count(*) FROM members"), server.Number($"SELECT count(*) FROM clans")));
+        Assert.Equal(0, server.Number($"SELECT count(*) FROM pragma_foreign_key_check"));
+        Assert.Equal(423, _host.Ask("u_clan_chat", "download").Error.Code);
+        Assert.Single(_guest.Do("u_clan_help_resource", "download")["OwnRequest"]!);
+    }
+
+    [Fact]
     public void Help_is_no_more_than_was_asked_and_islands_are_shown_to_fellows_only()
     {
         var later = _player.Server!.Server.Now + 1_000_000;
