@@ -45,11 +45,19 @@ public sealed class FilmStory : PlayerTest
         player.WaitFor(() => Game.CurrentWorld.Name == "colander" && Game.Gui is { LoadingAlpha: 0 });
     }) + Cleared;
 
-    static Place Jar(string id, AdvertisingPlacementType placement, State state, Func<int> gain, int worth) => new(placement, state, player => player.Tap(GamePlayer.Thing(id)), gain, worth);
+    /// <summary>Early in the game the first tap only opens the jar's bubble; later it hangs there unasked.</summary>
+    static Place Jar(string id, AdvertisingPlacementType placement, State state, Func<int> gain, int worth) => new(placement, state, player =>
+    {
+        var jar = GamePlayer.Thing(id);
+        player.Tap(jar);
+        player.Wait(0.2);
+        if (jar.Has<Select>())
+            player.Tap(jar);
+    }, gain, worth);
 
     static readonly Dictionary<string, Place> Places = new()
     {
-        ["jar"] = Jar("jar", MapEnergy, Rested(11), () => Energy, 15),
+        ["jar"] = Jar("jar", MapEnergy, Rested(1), () => Energy, 15),
         ["crystals at home"] = Jar("crystal_jar", MapCrystals, Rested(11) + Cleared, () => Crystals, 2),
         ["energy on an island"] = Jar("island_jar", MapStaticEnergy, OnColander, () => Energy, 15),
         ["crystals on an island"] = Jar("island_crystal_jar", MapStaticCrystals, OnColander, () => Crystals, 2),
