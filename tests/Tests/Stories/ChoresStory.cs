@@ -24,7 +24,7 @@ public sealed class ChoresStory : IDisposable
     [Fact]
     public void Every_list_has_seven_different_chores_that_can_be_done()
     {
-        _player.StartIn(States.AtLevel(4) + States.BuildingStanding("kitchen", 1));
+        _player.StartIn(States.AtLevel(4) + States.LongTable + States.BuildingStanding("kitchen", 1));
         Assert.Empty(Chores);
         Assert.False(GamePlayer.Hud.DailyQuestButton.Object.Active);
 
@@ -33,7 +33,8 @@ public sealed class ChoresStory : IDisposable
         var seen = new HashSet<DailyQuestType>();
         foreach (var level in new[] { 5, 9, 12, 30, 45 })
         {
-            States.AtLevel(level).Apply();
+            States.WithAnimalsOfLevel(level).Apply();
+            _player.Frame();
             for (var day = 0; day < 20; day++)
             {
                 Game.DailyQuests.GenerateNewSet();
@@ -85,10 +86,12 @@ public sealed class ChoresStory : IDisposable
         }
     }
 
-    [Fact]
-    public void Every_chore_that_offers_to_show_the_way_leaves_the_list_for_it()
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(10, true)]
+    public void Every_chore_that_offers_to_show_the_way_leaves_the_list_for_it(int level, bool hasAnimals)
     {
-        _player.StartIn(States.WithAnimalsOfLevel(10) + States.LongTable + States.BuildingStanding("kitchen", 1));
+        _player.StartIn((hasAnimals ? States.WithAnimalsOfLevel(level) : States.AtLevel(level)) + States.LongTable + States.BuildingStanding("kitchen", 1));
         var tried = new HashSet<DailyQuestType> { DailyQuestType.EnterTheGame, DailyQuestType.PlayDuration };
         for (var day = 0; day < 40; day++)
         {
@@ -104,7 +107,8 @@ public sealed class ChoresStory : IDisposable
             Game.Gui!.PrepareForHint();
             _player.Wait(1);
         }
-        Assert.True(tried.Count >= 12);
+        Assert.True(tried.Count >= (hasAnimals ? 12 : 11));
+        Assert.Equal(hasAnimals, tried.Contains(DailyQuestType.FeedAny));
         Assert.Empty(_player.Errors);
     }
 

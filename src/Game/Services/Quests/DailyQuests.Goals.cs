@@ -45,6 +45,8 @@ public partial class DailyQuests
         DailyQuestType.HarvestCertain or DailyQuestType.FeedCertain or DailyQuestType.ProductionBuilding or DailyQuestType.ProductionItem
             or DailyQuestType.GetResource => GetGoalTarget(type) != Guid.Empty,
         DailyQuestType.FeedAny => GetRandomAnimal() != Guid.Empty,
+        DailyQuestType.EnergyAltar => Game.HomeWorld.Group<AltarSettings, Without<BuildStage>>().HasEntities(),
+        DailyQuestType.BuildUpgradeBuilding => UpgradeBuildAnyBuilding.IsPossible,
         DailyQuestType.SpendEnergyIsland => HasIslandToWorkOn(Game.IslandsController),
         DailyQuestType.Merchant => Game.MerchantSystem.IsAtHand(MerchantType.Ship),
         DailyQuestType.OpenPandoraBox => Game.HomeWorld.Group<PandoraBoxBalance, Without<BuildStage>>().HasEntities(),
@@ -83,10 +85,8 @@ public partial class DailyQuests
             ? items.Values.Select(static item => item.Guid).Where(static product => DescriptionInReach(product) != null && !Resource.IsLocked(product))
             : [];
 
-    static Guid GetRandomAnimal() => Pick(
-        from kind in Game.Settings.Group<AnimalBalance>().Enumerate<Settings, CountOnPlayerLevel>()
-        where kind.Component2.GetCount(PlayerLevel) >= 1
-        select kind.Component1.Value);
+    /// <summary>Of those that have moved in: the player's level alone brings none.</summary>
+    static Guid GetRandomAnimal() => Pick(Game.HomeWorld.Group<AnimalBalance>().Enumerate<Settings>().Select(static found => found.Component1.Value).Distinct());
 
     static Guid GetRandomAvailableFieldResource() => Pick(
         from held in Game.HomeWorld.Group().Enumerate<Resource>()

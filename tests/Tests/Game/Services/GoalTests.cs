@@ -168,6 +168,22 @@ public sealed class GoalTests : PlayerTest
         });
     }
 
+    [Fact]
+    public void To_build_anything_leads_past_what_waits_for_a_higher_level_to_what_can_be_had_today()
+    {
+        // The quay's site is there from the first day, and waits for level 8.
+        (States.AtLevel(5) + States.BuildingAtLevel("house", 1) + States.LongTable + States.BuildingStanding("larder", 1)).Apply();
+        Read("UpgradeBuildAnyBuilding", "").ShowHints();
+        _player.WatchHint();
+        Assert.True(GamePlayer.IsPointedAt(GamePlayer.Hud.BuildButton));
+
+        States.AtLevel(8).Apply();
+        HintsHelper.ClearStage();
+        Read("UpgradeBuildAnyBuilding", "").ShowHints();
+        _player.WatchHint();
+        Assert.True(CanUpgradeSystem.CanUpgradeWithoutResources(GamePlayer.PointedThing()));
+    }
+
     [Theory]
     [InlineData(1, true, false, false, false)]
     [InlineData(2, true, false, false, true)]

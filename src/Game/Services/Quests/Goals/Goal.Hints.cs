@@ -54,11 +54,14 @@ public abstract partial class Goal
         Game.Gui!.Hints.Add(hint);
     }
 
-    /// <summary>Brings the camera to a view on the field and points at it. Without a view nothing happens.</summary>
+    /// <summary>Brings the camera to a view on the field and points at it. Without a view the player is told so.</summary>
     protected static void ShowCameraHint(SceneObject? view, Vector2 cameraOffset, Vector2 hintOffset)
     {
         if (view == null)
+        {
+            HintsHelper.SayNotFound();
             return;
+        }
         var hints = HintsHelper.ClearStage();
         Game.Camera!.MoveTo(view.Position + new Vector3(cameraOffset, 0), Animation.DefaultDuration, null);
         Game.Camera.SetDefaultSizeOut();
@@ -74,7 +77,13 @@ public abstract partial class Goal
             HintsHelper.PointAtShop(Game.Settings.Group<T>().Enumerate<Settings>().First().Component1.Value);
     }
 
-    protected static void ShowFieldObjectHint(Func<Entity, bool> filter) => Game.Gui!.Hints.Add(new FieldObjectHint(filter));
+    protected static void ShowFieldObjectHint(Func<Entity, bool> filter)
+    {
+        if (HintsHelper.GetClosestFieldObject(filter, reachable: false, Guid.Empty).IsExists)
+            Game.Gui!.Hints.Add(new FieldObjectHint(filter));
+        else
+            HintsHelper.SayNotFound();
+    }
 
     /// <summary>The view of the first object on this island that has the component.</summary>
     protected static SceneObject? FindView<T>() where T : struct, IComponent

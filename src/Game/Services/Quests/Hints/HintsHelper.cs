@@ -79,6 +79,9 @@ public static class HintsHelper
         ShopDialog.MarkToOpen(kind);
     }
 
+    /// <summary>A player who has asked for the way is never left without an answer.</summary>
+    public static void SayNotFound() => Game.Gui!.ShowPopupMessageWithKey("resources/resource_not_found");
+
     /// <summary>Closes all windows and ends the earlier hints.</summary>
     public static HintsGui ClearStage()
     {

@@ -32,7 +32,7 @@ public partial class Resource
         else if (_group[0] == Game.Settings.Resources.Energy)
             SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
         else
-            SayNotFound();
+            HintsHelper.SayNotFound();
     }
 
     static void OfferPremiumStorage()
@@ -45,10 +45,8 @@ public partial class Resource
             OffersSystem.OpenDailyOffersDialog("auto");
         }
         else
-            SayNotFound();
+            HintsHelper.SayNotFound();
     }
-
-    static void SayNotFound() => Game.FieldView!.Gui!.ShowPopupMessageWithKey("resources/resource_not_found");
 
     /// <summary>The island that the resource belongs to, if that is another one and the player can sail there.</summary>
     string? FindOpenIsland() =>
