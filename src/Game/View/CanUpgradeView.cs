@@ -49,7 +49,10 @@ public class CanUpgradeView : Behaviour, IViewComponent
 
     protected override void OnFrame()
     {
-        if (_sprite != null && _building.Exists())
+        if (_sprite == null)
+            return;
+        _sprite.Enabled = !Game.FieldView!.Gui!.AreBubblesPutAway;
+        if (_building.Exists())
             (_sprite.SortingLayerId, _sprite.Order) = (_building.SortingLayerId, _building.SortingOrder + OrderOverBuilding);
     }
 }

@@ -34,10 +34,14 @@ public sealed class SupperStory : IDisposable
         Assert.Empty(GamePlayer.Things("npc_pell"));
     }
 
+    static bool HasSkipButton => Game.Gui!.Character.Object.GetAllInChildren<Button>().Exists(static button => button.Object.Name == "skipButton");
+
+    static bool IsShipsBubbleShown => GamePlayer.Find<MerchantShip>()!.Object.GetAllInChildren<SpriteRenderer>().Exists(static part => part.Sprite?.Name == "portraits/plum");
+
     [Fact]
     public void The_lid_comes_off_when_pell_says_so_and_the_supper_outlasts_a_kill()
     {
-        _player.StartIn(LateKettle + States.StoryPlayedUpTo("five_chairs"));
+        _player.StartIn(LateKettle + States.MerchantsIn(40) + States.StoryPlayedUpTo("five_chairs"));
         _player.Wait(4);
         _player.Listen();
         States.ReachGoals("five_chairs");
@@ -51,10 +55,16 @@ public sealed class SupperStory : IDisposable
         var seated = Seated.Count;
         _player.WaitForSave();
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
-        while (_player.HearLine() != Strings.Get("dialogs/the_pudding_end_4"))
+        do
+        {
+            _player.WaitFor(() => GamePlayer.Line != null);
             Assert.Null(GamePlayer.Find<SupperDialog>());
+            Assert.False(HasSkipButton || IsShipsBubbleShown);
+        }
+        while (_player.HearLine() != Strings.Get("dialogs/the_pudding_end_4"));
         _player.WaitFor<SupperDialog>();
         _player.Wait(2);
+        Assert.True(GamePlayer.Hud.IsHidden && IsShipsBubbleShown);
         _player.Press("gui/supper/stay");
         Assert.Equal(Strings.Get("dialogs/if_youre_stopping_start_1"), _player.HearLine());
         Assert.Equal(("real", seated), (Pudding, Seated.Count));

@@ -29,7 +29,7 @@ public partial class FieldGUI : GuiModule
     [Field] VisitPanel _visitPanel = null!;
 
     int hideIndex;
-    bool _areBubblesPutAway, _isLessonPointing;
+    bool _isLessonPointing;
 
     /// <summary>For what hangs over the field in front of the bubbles.</summary>
     public SceneObject ContainerTop => containerTop;
@@ -44,6 +44,9 @@ public partial class FieldGUI : GuiModule
     public BlurPanel BlurPanel => _blurPanel;
 
     public bool IsHidden => hideIndex > 0;
+
+    /// <summary>The marks that are part of the field itself go by it, too.</summary>
+    public bool AreBubblesPutAway { get; private set; }
 
     static bool IsGuest => Game.CurrentWorldType == WorldType.Guest;
 
@@ -174,7 +177,7 @@ public partial class FieldGUI : GuiModule
     /// <summary>A window on the sharp field wants its building to be seen, not the bubbles of all the others.</summary>
     public void ShowBubbles(bool isShown)
     {
-        _areBubblesPutAway = !isShown;
+        AreBubblesPutAway = !isShown;
         UpdateBubbles();
     }
 
@@ -187,7 +190,7 @@ public partial class FieldGUI : GuiModule
 
     void UpdateBubbles()
     {
-        var isShown = !_areBubblesPutAway && !_isLessonPointing && !IsGuest;
+        var isShown = !AreBubblesPutAway && !_isLessonPointing && !IsGuest;
         foreach (var layer in (ReadOnlySpan<SceneObject>)[containerBottom, Container, containerTop])
         {
             var group = layer.GetOrAdd<CanvasGroup>();

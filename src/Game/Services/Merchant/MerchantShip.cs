@@ -12,11 +12,12 @@ public class MerchantShip : PrefabView, IClickableFieldObject
 
     /// <summary>From its coming until it casts off.</summary>
     bool _isActive;
+    bool _isMoored;
     Entity _merchantEntity;
 
     public void Show(Entity entity)
     {
-        (_merchantEntity, _isActive) = (entity, true);
+        (_merchantEntity, _isActive, _isMoored) = (entity, true, false);
         Object.LocalPosition = Vector3.Zero;
         _bubbleTransform.Active = false;
         _shipAnimator.Initialize(OnArrive, OnHide);
@@ -40,7 +41,7 @@ public class MerchantShip : PrefabView, IClickableFieldObject
 
     void OnArrive()
     {
-        _bubbleTransform.Active = true;
+        _isMoored = true;
         Game.CurrentWorld.Group<Without<BuildStage>>().ForeachDeprecated<PortView>(static port => port.StartWork());
     }
 
@@ -49,6 +50,7 @@ public class MerchantShip : PrefabView, IClickableFieldObject
     {
         if (!_isActive || !_merchantEntity.Match(out Merchant merchant))
             return;
+        _bubbleTransform.Active = _isMoored && !Game.FieldView!.Gui!.AreBubblesPutAway;
         _readyState.Active = merchant.CanDeliver;
         _notReadyState.Active = !_readyState.Active;
     }

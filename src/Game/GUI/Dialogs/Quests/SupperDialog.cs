@@ -17,6 +17,7 @@ public class SupperDialog : WindowBehaviour
 
     protected override void OnOpen()
     {
+        Game.FieldView!.Gui!.Hide(includeResource: true);
         Motion.Pop(_guests);
         Game.Settings.Sounds.Game.BackgroundMusic.Stop();
         _tune.Play(fadeIn: false);
@@ -26,6 +27,7 @@ public class SupperDialog : WindowBehaviour
     {
         _tune.Stop();
         Game.Settings.Sounds.Game.BackgroundMusic.Play(fadeIn: true);
+        Game.FieldView?.Gui?.Show();
         Guests.Cheer();
     }
 }

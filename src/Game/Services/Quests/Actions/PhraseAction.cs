@@ -22,7 +22,8 @@ public class PhraseAction : CompletableAction
         Game.Gui!.Character.Show(Entity, speaker, Strings.Get("dialogs/" + id), needClick: true, orientation, Vector2.Zero, CanBeSkipped);
     }
 
-    bool CanBeSkipped => !(Entity.Match(out QuestRuntime runtime) && runtime.Quest is QuestSettings { ShowSkipButton: false });
+    /// <summary>A quest speaks its last lines when it no longer runs, so its design is asked.</summary>
+    bool CanBeSkipped => !(Entity.Match(out Quest quest) && Game.Quests.GetQuestSettings(quest) is { ShowSkipButton: false });
 
     protected override void OnUpdate()
     {
