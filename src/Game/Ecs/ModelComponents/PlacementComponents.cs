@@ -118,6 +118,3 @@ public struct MapVersion(int value) : IComponent, ISerializable
     public static implicit operator int(MapVersion version) => version.Value;
     public static implicit operator MapVersion(int value) => new(value);
 }
-
-/// <summary>The object's kind can't be reached on the field.</summary>
-public struct FieldNotReachable : IComponent;

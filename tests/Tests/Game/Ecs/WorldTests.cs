@@ -135,6 +135,8 @@ public class WorldTests : FieldTest
     [Fact]
     public void Countdowns_stand_still_where_nobody_gets()
     {
+        // Its settings may say so.
+        Assert.True(new BuildingSettings().IsComponentType(typeof(FieldNotReachable)));
         var (closed, open) = (Build("kitchen"), Build("kitchen"));
         closed.Add(new FieldNotReachable());
         foreach (var entity in new[] { closed, open })
