@@ -291,7 +291,10 @@ public partial struct Resource
         }
         finally
         {
-            Analytics.EndLogResourceExchange(category, resources);
+            if (resources.Count == 1)
+                Analytics.EndLogResourceExchange(category, resources.First().Key, resources.First().Value);
+            else
+                Analytics.EndLogResourceExchange(category, resources);
         }
         foreach (var (resource, count) in resources)
             Events.Push(new SpendEvent(resource, count));

@@ -101,21 +101,31 @@ public static partial class Analytics
 
     public static void StartLogResourceExchange() => exchangeCacheStack.Add(exchangeCachePool.TryPop(out var exchange) ? exchange : new Exchange());
 
-    public static void EndLogResourceExchange(string exchangeCategory, Guid soldResource, int soldCount) =>
-        EndLogResourceExchange(exchangeCategory, new Dictionary<Guid, int> { [soldResource] = soldCount });
+    // What the payment's own code hasn't reported goes to the first thing that was gained.
 
-    /// <summary>What the payment's own code hasn't reported goes to the first thing that was gained.</summary>
+    public static void EndLogResourceExchange(string exchangeCategory, Guid soldResource, int soldCount)
+    {
+        if (exchangeCache is not { } exchange)
+            return;
+        if (exchange.Owes(soldResource, out var sold))
+            LogResourceExchange(exchangeCategory, exchange.Gain.Key, exchange.Gain.Value, sold, soldCount);
+        Close(exchange);
+    }
+
     public static void EndLogResourceExchange(string exchangeCategory, IReadOnlyDictionary<Guid, int> itemsSold)
     {
         if (exchangeCache is not { } exchange)
             return;
         resourcesCache.Clear();
         foreach (var (resource, amount) in itemsSold)
-            if (Game.Settings.TryGet(resource, out ID id) && !exchange.Reported.Contains(id) && (exchange.Bought.Count > 0 || id.Value is Hard or Energy))
-                resourcesCache[id] = amount;
-        var (bought, count) = exchange.Bought.FirstOrDefault(new KeyValuePair<string, int>("action", 1));
-        LogResourceExchange(exchangeCategory, bought, count, resourcesCache);
+            if (exchange.Owes(resource, out var sold))
+                resourcesCache[sold] = amount;
+        LogResourceExchange(exchangeCategory, exchange.Gain.Key, exchange.Gain.Value, resourcesCache);
+        Close(exchange);
+    }
 
+    static void Close(Exchange exchange)
+    {
         exchangeCacheStack.RemoveAt(exchangeCacheStack.Count - 1);
         exchange.Bought.Clear();
         exchange.Reported.Clear();
@@ -155,5 +165,14 @@ public static partial class Analytics
 
         /// <summary>Resources whose spending was reported while it was open.</summary>
         public readonly HashSet<string> Reported = [];
+
+        public KeyValuePair<string, int> Gain => Bought.FirstOrDefault(new KeyValuePair<string, int>("action", 1));
+
+        /// <summary>The spending of this resource is still to be reported.</summary>
+        public bool Owes(Guid resource, out string name)
+        {
+            name = Game.Settings.TryGet(resource, out ID id) ? id : "";
+            return name != "" && !Reported.Contains(name) && (Bought.Count > 0 || name is Hard or Energy);
+        }
     }
 }

@@ -69,6 +69,19 @@ public sealed class AnalyticsTests : PlayerTest
     }
 
     [Fact]
+    public void A_single_price_counts_as_a_payment_when_only_what_it_buys_is_tracked()
+    {
+        _player.StartToIsland();
+        Resource.SetValue(Known.Wood, 10);
+        var reports = Reports(() =>
+        {
+            Resource.Remove("shop", Known.Wood, 3, () => Resource.Add(Known.Energy, 5, "test", IncomeSource.Exchange));
+            Resource.Remove("shop", Known.Wood, 2, () => Resource.Add(Known.Clay, 1, "test", IncomeSource.Exchange));
+        });
+        Assert.Equal(["$payment item_id=energy item_type=shop_base amount=5 prices={\"wood\":3}"], reports.Where(report => report.StartsWith("$payment")));
+    }
+
+    [Fact]
     public void A_payment_that_ends_in_an_exception_leaves_no_exchange_open()
     {
         _player.StartToIsland();
