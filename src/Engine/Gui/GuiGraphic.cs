@@ -42,4 +42,9 @@ public abstract class GuiGraphic : Renderer, IGuiBehaviour
 
     /// <summary>The element lies under this point of the world, as the camera sees it. One seen edge-on covers nothing.</summary>
     public virtual bool Covers(Vector2 point) => Gui.TryGetLocal(point, out var local) && Gui.Rect.Contains(local);
+
+    /// <summary>It shows at this window pixel, unless something lies over it there. Whether it takes touches doesn't matter.</summary>
+    public bool ShowsAt(Vector2 pixel) =>
+        IsRunning && Color.A * InheritedAlpha > 0 && Object.Scope.Camera is { IsDestroyed: false } camera
+        && camera.ScreenToWorld(pixel) is var point && Clip?.Contains(point) != false && Covers(point);
 }

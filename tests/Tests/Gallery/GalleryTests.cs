@@ -28,6 +28,8 @@ public sealed class GalleryTests(GalleryVisit visit) : IClassFixture<GalleryVisi
             visit.Settle();
             findings.AddRange(FlawsOf(item, subject).Select(finding => $"{shape}: {finding}"));
         }
+        if (subject is WindowBehaviour dialog)
+            findings.AddRange(ScreenCheck.TouchesLostBy(dialog));
         findings.AddRange(visit.Errors);
         Assert.True(findings.Count == 0, string.Join('\n', findings));
     }

@@ -12,6 +12,9 @@ static partial class ScreenCheck
     /// <summary>The part of the font size, above and below a line, that letters leave empty.</summary>
     const float Leading = 0.2f;
 
+    /// <summary>Where a part is clicked, in shares of its size: an edge over which it hangs leaves one of them outside.</summary>
+    static readonly Vector2[] _touched = [new(0.5f, 0.1f), new(0.5f, 0.9f), new(0.1f, 0.5f), new(0.9f, 0.5f), new(0.5f)];
+
     /// <summary>A label or a control, and the pixels in which it is seen.</summary>
     readonly record struct Part(Behaviour Owner, Rect Place);
 
@@ -47,6 +50,25 @@ static partial class ScreenCheck
             }
             foreach (var child in item.Children)
                 Visit(child);
+        }
+    }
+
+    /// <summary>A click on what hangs over the edge of a dialog must not count as one on the game behind it.</summary>
+    public static IEnumerable<string> TouchesLostBy(WindowBehaviour dialog)
+    {
+        foreach (var part in dialog.Object.GetAllInChildren<GuiGraphic>())
+        {
+            var place = SeenPart(part);
+            if (!dialog.IsOpen || !IsShown(part) || IsBackdrop(place) || place is not { Width: > 0, Height: > 0 })
+                continue;
+            foreach (var pixel in _touched.Select(share => place.Min + share * place.Size))
+            {
+                var hit = EventSystem.HitAt(pixel);
+                if (part.Covers(Camera.Main!.ScreenToWorld(pixel)) && EventSystem.FindHandler(hit, PointerEventKind.Click) == dialog.Object)
+                    dialog.OnPointerClick(new PointerEvent { Position = pixel, Hit = hit });
+            }
+            if (!dialog.IsOpen)
+                yield return $"A click on {Describe(part)} closes the dialog.";
         }
     }
 
@@ -101,7 +123,9 @@ static partial class ScreenCheck
     static bool IsOffScreen(Rect place) =>
         place is { Width: > 0, Height: > 0 }
         && (Sticks(place.X, place.Right, Screen.Width) || Sticks(place.Y, place.Top, Screen.Height))
-        && !(place.X <= Slack && place.Y <= Slack && place.Right >= Screen.Width - Slack && place.Top >= Screen.Height - Slack);
+        && !IsBackdrop(place);
+
+    static bool IsBackdrop(Rect place) => place.X <= Slack && place.Y <= Slack && place.Right >= Screen.Width - Slack && place.Top >= Screen.Height - Slack;
 
     static bool Sticks(float from, float to, int length) => from < -Slack || to > length + Slack;
 

@@ -14,12 +14,17 @@ public sealed class SettingsStory : PlayerTest
         Assert.Equal(0, Game.Options.MusicVolume);
         Assert.True(Game.Options.ConfirmHard);
 
-        // A tap on the paper does nothing, one beside the dialog closes it.
+        // A tap on the paper does nothing, nor one on the title that hangs over its edge; one beside the dialog closes it.
         var paper = dialog.Object.Gui!.WorldRect;
-        _player.Tap(Camera.Main!.WorldToScreen(paper.Min + new Vector2(0.5f)));
-        _player.Wait(1);
-        Assert.True(dialog.IsOpen);
-        _player.Tap(Camera.Main.WorldToScreen(paper.Min + new Vector2(-1, 1)));
+        var title = Child<Label>(dialog, "title").Object.Gui!.WorldRect;
+        Assert.False(paper.Contains(title.Center));
+        foreach (var place in new[] { paper.Min + new Vector2(0.5f), title.Center })
+        {
+            _player.Tap(Camera.Main!.WorldToScreen(place));
+            _player.Wait(1);
+            Assert.True(dialog.IsOpen);
+        }
+        _player.Tap(Camera.Main!.WorldToScreen(paper.Min + new Vector2(-1, 1)));
         _player.Wait(1);
         Assert.False(dialog.Exists());
 

@@ -104,14 +104,20 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>A click may still be the second half of the double click that opened the dialog.</summary>
     public bool IsJustOpened => Time.SinceStartup - _openedAt < Window.ShowDuration;
 
-    /// <summary>A tap beside the dialog closes it, one on its paper doesn't. Nor does the second half of the double click that opened it.</summary>
+    /// <summary>A tap beside the dialog closes it, one on the dialog doesn't. Nor does the second half of the double click that opened it.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (IsJustOpened)
-            return;
-        if (CloseOnEscape && pointer.Hit == _backdrop && !Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pointer.Position)))
+        if (!IsJustOpened && CloseOnEscape && pointer.Hit == _backdrop && !IsOnDialog(pointer.Position))
             Close();
     }
+
+    /// <summary>
+    /// Titles, plates and pictures that hang over the edge let touches through, and are the dialog all the same. What fills
+    /// the screen and lets them through only dims the game.
+    /// </summary>
+    protected bool IsOnDialog(Vector2 pixel) =>
+        Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pixel))
+        || Object.GetAllInChildren<Image>().Exists(part => part.ShowsAt(pixel) && part.Object.GetInParents<FullScreen>() == null);
 
     protected override void OnDestroyed()
     {

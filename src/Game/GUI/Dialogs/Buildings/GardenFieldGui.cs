@@ -31,7 +31,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     protected override void OnCreated()
     {
         _background.Object.MoveToBack();
-        _background.Init(Hide, addDefaultSound: false);
+        _background.Init(OnBackgroundClick, addDefaultSound: false);
         _items.GetAllInChildren(_gardenItems, includeInactive: true);
         _gardenItems.Remove(_collector);
     }
@@ -109,6 +109,13 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
 
     /// <summary>Something was sown or harvested.</summary>
     public void ActionOccurred() => _needSave = true;
+
+    /// <summary>Unlike Escape, a tap on the field closes it in a lesson, too.</summary>
+    void OnBackgroundClick()
+    {
+        if (!IsOnDialog(Input.MousePosition))
+            Hide();
+    }
 
     public void Hide() => FieldPanel.Hide(this, _wasOpened);
 
