@@ -33,6 +33,7 @@ public sealed partial class Game
         Flow.World.Register(ComponentRegistry.Table);
         Preferences.Load();
         Forget();
+        _reset = Preferences.GetInt(BeginsAnew) > 0;
         ContentProblem.Found -= OnContentProblem;
         ContentProblem.Found += OnContentProblem;
         Assets.Open();

@@ -4,6 +4,12 @@ namespace VazuZududuv;
 
 public sealed partial class Game
 {
+    /// <summary>
+    /// The preference that is on from a reset to the first save of the new game. Until then nothing else on the disk would
+    /// keep a start after a kill from taking the old game back from the server.
+    /// </summary>
+    const string BeginsAnew = "beginsAnew";
+
     /// <summary>The next load begins a new game.</summary>
     static bool _reset;
 
@@ -335,6 +341,11 @@ public sealed partial class Game
         Server?.OnGameReset();
         CleanAllLocalData(keepAside);
         Preferences.DeleteAll();
+        Preferences.Set(BeginsAnew, 1);
+
+        // The choice of the full screen is gone with the others.
+        if (Engine.Window.IsFullScreen)
+            SetFullScreen(false);
         if (beforeReloadAction != null)
             beforeReloadAction();
         else

@@ -425,6 +425,32 @@ public sealed class AccountStory : PlayerTest
         Assert.Contains(_player.DataPath, GamePlayer.TextsOf(_player.WaitFor<MessageDialog>()).Replace("\u200b", ""));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2.2)]
+    public void A_new_game_that_is_killed_before_it_is_there_begins_with_the_next_start(double seconds)
+    {
+        BeginAtTheDesk();
+        Log.Exception(new InvalidOperationException("a fault"));
+        var dialog = _player.WaitFor<ExceptionDialog>();
+        _player.Answer(dialog, "reset");
+        _player.Wait(1);
+        _player.Answer(dialog, "reset");
+        _player.Wait(seconds);
+        _player.Kill();
+        _player.Errors.Clear();
+
+        GoTo(Desk);
+        Assert.Equal(0, Wood);
+        Assert.Contains(77, WoodAside());
+
+        // From here on it is a game like any other.
+        Wood = 3;
+        GoTo(Desk);
+        Assert.Equal(3, Wood);
+    }
+
     [Fact]
     public void Neither_a_save_nor_a_log_lets_anybody_log_in()
     {

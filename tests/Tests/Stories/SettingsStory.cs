@@ -87,7 +87,11 @@ public sealed class SettingsStory : PlayerTest
         LeaveFullScreen();
         _player.StartToIsland();
         Assert.True(Engine.Window.IsFullScreen);
-        LeaveFullScreen();
+
+        // A new game forgets the choice, and shows that at once.
+        Game.Reset(null);
+        Assert.False(Engine.Window.IsFullScreen);
+        Screen.SetSize((int)Screen.DesignSize.X, (int)Screen.DesignSize.Y);
 
         static void LeaveFullScreen() => Engine.Window.SetMode(Screen.Width, Screen.Height, fullScreen: false);
     }

@@ -127,6 +127,8 @@ public sealed partial class Game
             if (!wasRefusing)
                 TellPlayer("errors/disk");
         }
+        if (!_isDiskRefusing && Preferences.GetInt(BeginsAnew) > 0)
+            Preferences.Set(BeginsAnew, 0);
         return !_isDiskRefusing;
     }
 
