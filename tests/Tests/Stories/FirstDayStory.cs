@@ -11,6 +11,16 @@ public sealed class FirstDayStory : PlayerTest
         Assert.NotNull(consent);
         Assert.Null(Game.HomeWorld);
 
+        // What he reads first, he puts away with a key, and the question stays.
+        foreach (var button in new[] { "termsButton", "privacyButton" })
+        {
+            _player.Answer(consent, button);
+            var page = _player.WaitFor<MessageDialog>();
+            _player.Escape();
+            _player.Wait(0.6);
+            Assert.Equal((false, true), (page.Exists(), consent.IsOpen));
+        }
+
         _player.Tap(consent.Object.GetAllInChildren<Button>()[^1]);
         _player.WaitForIsland();
         Assert.Null(GamePlayer.Find<GDPRDialog>());

@@ -96,6 +96,22 @@ public sealed class SettingsStory : PlayerTest
         static void LeaveFullScreen() => Engine.Window.SetMode(Screen.Width, Screen.Height, fullScreen: false);
     }
 
+    [Theory]
+    [InlineData("deleteAccountButton")]
+    [InlineData("_aboutGameButton", "pages/terms_header")]
+    [InlineData("_aboutGameButton", "pages/privacy_header")]
+    public void A_page_to_read_lies_over_dimmed_windows(string button, params string[] way)
+    {
+        _player.StartToIsland();
+        _player.Answer(Open(), button);
+        foreach (var key in way)
+            _player.Press(key);
+        var page = _player.WaitFor<MessageDialog>().Object;
+        _player.Wait(0.5);
+        var shade = page.Parent!.Children[page.SiblingIndex - 1].Get<Image>()!;
+        Assert.True(shade.Color.A > 0.5f && shade.Gui.WorldRect.Contains(Camera.Main!.ScreenToWorld(Vector2.Zero)));
+    }
+
     [Fact]
     public void A_double_click_on_the_gear_leaves_the_dialog_open()
     {

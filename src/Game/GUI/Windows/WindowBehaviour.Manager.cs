@@ -196,12 +196,15 @@ public partial class WindowBehaviour
                 panel.Hide();
         }
 
-        bool TryCloseTop()
+        bool TryCloseTop() => TryCloseTop(_openedWindows);
+
+        /// <param name="windows">The one in front comes last.</param>
+        public static bool TryCloseTop(IReadOnlyList<IWindowBehaviour> windows)
         {
-            for (var i = _openedWindows.Count - 1; i >= 0; i--)
-                if (_openedWindows[i] is WindowBehaviour { IsOpen: true } dialog && dialog.AnswerEscape())
+            for (var i = windows.Count - 1; i >= 0; i--)
+                if (windows[i] is WindowBehaviour { IsOpen: true } dialog && dialog.AnswerEscape())
                     return true;
-                else if (_openedWindows[i] is { IsOpen: true, CloseOnEscape: true } window)
+                else if (windows[i] is { IsOpen: true, CloseOnEscape: true } window)
                 {
                     window.Close();
                     return true;

@@ -92,7 +92,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     void ShadeOthers()
     {
         var isOverSharpField = _manager == null && Game.Gui != null;
-        if (Object.Parent is not { } parent || !isOverSharpField && !parent.GetAllInChildren<WindowBehaviour>().Exists(static other => other.IsOpen))
+        if (Object.Parent is not { } parent || !isOverSharpField && !Engine.Stage.Root.GetAllInChildren<WindowBehaviour>().Exists(static other => other.IsOpen))
             return;
         _shade = new SceneObject("Shade", parent) { SiblingIndex = Object.SiblingIndex }.Add<Image>();
         _shade.IsRaycastTarget = false;
