@@ -42,15 +42,18 @@ public sealed class SettingsStory : PlayerTest
     [Fact]
     public void The_player_chooses_a_language_and_it_is_spoken_at_the_next_start()
     {
+        _player.GoOnline();
         _player.StartToIsland();
+        _player.WaitForServer();
         var dialog = Open();
+        Assert.Contains("Support ID:", GamePlayer.TextsOf(dialog));
         _player.Tap(Child<Button>(dialog, "changeLanguageButton"));
         _player.Wait(1);
         Assert.Equal("English", GamePlayer.TextsOf(GamePlayer.Find<LanguageDialog>()!.Object.GetAllInChildren<StateLook>().Single(row => row.State == LookState.Done)));
         _player.Tap(GamePlayer.Find<LanguageDialog>()!.Object.GetAllInChildren<Button>().Find(button => GamePlayer.TextsOf(button) == "Deutsch")!);
         _player.Wait(1);
         Assert.Null(GamePlayer.Find<LanguageDialog>());
-        Assert.Contains("Einstellungen", GamePlayer.TextsOf(dialog));
+        Assert.Matches("Einstellungen.*Support-ID:", GamePlayer.TextsOf(dialog));
 
         _player.Close();
         _player.StartToIsland();

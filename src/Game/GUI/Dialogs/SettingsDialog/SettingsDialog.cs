@@ -37,7 +37,6 @@ public sealed partial class SettingsDialog : WindowBehaviour
         BindAccountButtons();
         closeButton.Init(Close, addDefaultSound: true);
         _exitButton.Init(OnExitButtonClick, addDefaultSound: true);
-        version.Text = $"{Strings.Get("gui/settings_window_version")} {Game.Build.GetVersionString()}";
     }
 
     public void Open()
@@ -45,15 +44,21 @@ public sealed partial class SettingsDialog : WindowBehaviour
         confirmHardSwitch.SetIsOn(Game.Options.ConfirmHard, callOnValueChanged: false);
         windowedModeSwitch.SetIsOn(!Engine.Window.IsFullScreen, callOnValueChanged: false);
         collectDataSwitch.SetIsOn(Game.Options.CCPA, callOnValueChanged: false);
-        supportID.Text = Game.Auth?.ServerSupportID is { Length: > 0 } id
-            ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
-            : "0000-0000-0000";
+        ShowNumbers();
         Enqueue(WindowPriority.Low);
         InitializeName();
         if (appleButton.Object.Active)
             appleManager ??= DeviceAccount.Create!();
         Refresh();
         RefreshNotifications();
+    }
+
+    void ShowNumbers()
+    {
+        version.Text = $"{Strings.Get("gui/settings_window_version")} {Game.Build.GetVersionString()}";
+        supportID.Text = Game.Auth?.ServerSupportID is { Length: > 0 } id
+            ? $"{Strings.Get("gui/settings_window_support_id")} {id} ({Game.GetAbGroup()})"
+            : "0000-0000-0000";
     }
 
     public void InitializeName()
@@ -128,7 +133,11 @@ public sealed partial class SettingsDialog : WindowBehaviour
         Game.UpdateCCPA();
     }
 
-    static void ChooseLanguage() => SingletonWindowBehaviour.GetInstance<LanguageDialog>().Open(static language => Texts.Language = language);
+    void ChooseLanguage() => SingletonWindowBehaviour.GetInstance<LanguageDialog>().Open(language =>
+    {
+        Texts.Language = language;
+        ShowNumbers();
+    });
 
     static void OnExitButtonClick() => Engine.Window.Quit();
 }
