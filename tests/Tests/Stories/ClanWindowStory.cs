@@ -30,6 +30,7 @@ public sealed class ClanWindowStory : PlayerTest
 
         var window = _player.OpenClans();
         Assert.Equal(["Create", "Search"], Tabs(window));
+        Assert.Contains(Strings.Get("gui/clans/create/nobody_can_join"), GamePlayer.TextsOf(window));
         _player.Write(window, "createClanName", "  ");
         Assert.False(CanTap(window, "createClanButton"));
         _player.Hand.Type("Teekränzchen ");

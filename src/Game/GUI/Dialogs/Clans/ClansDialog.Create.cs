@@ -20,6 +20,7 @@ public partial class ClansDialog
     [Field] Button createClanLanguageButton = null!;
     [Field] Button createClanButton = null!;
     [Field] ResourceGui _price = null!;
+    [Field] Label _joiningNote = null!;
 
     Server.ClanType createClanType;
     int createClanLevel;
@@ -46,6 +47,7 @@ public partial class ClansDialog
         createClanName.Text = createClanDescription.Text = "";
         createClanAvatarGui.Init(Game.Settings.Avatars.DefaultClanAvatar, Game.Settings.Avatars.DefaultClanFrame);
         _price.Init(Game.Settings.Resources.Hard, Game.BalanceManager.Settings.ClanCreateHard, ResourceGui.Style.Need);
+        _joiningNote.Key = SharedServerConsent.Address == null ? "gui/clans/create/nobody_can_join" : "gui/clans/create/joining_is_free";
         SetType(Server.ClanType.Free);
         SetLevel(LowestLevel);
         SetLanguage(Texts.Language);
