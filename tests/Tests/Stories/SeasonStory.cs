@@ -185,6 +185,29 @@ public sealed class SeasonStory : PlayerTest
         Assert.Equal((41, 1), (ButtonsOf(_player.OpenDrawer(), "getButton").Count, Keepsakes("soup_stone")));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_lesson_is_given_behind_the_stores_question(bool buys)
+    {
+        _player.StartIn(States.InSeason(27.5, 0));
+        States.ForgetSeasonLesson();
+        _player.Tap(Hud.GoldPassButton);
+        _player.Answer(_player.WaitForOffer<GoldPassLastChanceDialog>(), "buyButton");
+        _player.WaitForOffer<GoldPassDialog>();
+        Assert.Equal((false, true), (Game.Tutorial!.IsTutorialActive(), Pass.ShowTutorial));
+        _player.AnswerStore(buys);
+        _player.Wait(1);
+        Assert.True(Pass.ShowTutorial);
+        if (buys)
+            return;
+
+        CloseDrawer();
+        _player.Tap(Hud.GoldPassButton);
+        _player.FollowLesson();
+        Assert.False(Pass.ShowTutorial);
+    }
+
     [Fact]
     public void A_pass_that_is_paid_as_its_season_ends_counts_for_the_next()
     {

@@ -158,7 +158,9 @@ public class GoldPassDialog : WindowBehaviour
         Game.FieldView?.Gui?.Hide(includeResource: true);
         Listen(EntityListener.Register);
         _track.ScrollToFill();
-        if (Game.GoldPass.IsActive || !Home.Match(out GoldPass pass) || !pass.ShowTutorial)
+
+        // Behind the store's question nobody would see the lesson. It waits for the next look into the drawer.
+        if (Game.GoldPass.IsActive || Valdrix.IAP.PurchaseInProgress || !Home.Match(out GoldPass pass) || !pass.ShowTutorial)
             return;
         Game.Tutorial?.StartOnce(Game.Tutorial.GoldPass);
         Home.Set(pass with { ShowTutorial = false });
