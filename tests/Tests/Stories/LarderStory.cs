@@ -22,6 +22,7 @@ public sealed class LarderStory : PlayerTest
     {
         _player.StartIn(States.AtLevel(10) + States.Owning("wood", 4) + States.Owning("experience", 0));
         var button = Choose(_player.OpenStorage(), "wood");
+        Assert.Equal("1 | 1", GamePlayer.TextsOf(button));
         _player.Tap(button);
         Assert.Equal((3, 1), (Held("wood"), Held("experience")));
 

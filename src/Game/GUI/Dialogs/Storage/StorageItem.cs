@@ -17,7 +17,6 @@ public class StorageItem : Behaviour, IGuiBehaviour, IPoolRecycleHandler
     [Field] SceneObject _rays = null!;
     [Field] StorageExchangeButton _exchangeButton = null!;
     [Field] EntityImage _buttonImage = null!;
-    [Field] ResourceValueGui _buttonAmountText = null!;
 
     /// <summary>The experience flies from here.</summary>
     [Field] SceneObject _starTransform = null!;
@@ -68,10 +67,8 @@ public class StorageItem : Behaviour, IGuiBehaviour, IPoolRecycleHandler
     void ShowOffer()
     {
         _nameText.Object.Active = _isAvailable && !CanExchange;
-        if (!CanExchange)
-            return;
-        _buttonImage.Init(_entity);
-        _buttonAmountText.Initialize(_entity, "1/{0}");
+        if (CanExchange)
+            _buttonImage.Init(_entity);
     }
 
     public void OnClick()
