@@ -237,7 +237,7 @@ public static partial class SelectSystem
     static void FlyName(Entity entity)
     {
         if (entity.Has<ID>())
-            FlyMessageView.ShowOver(entity, Strings.Name(entity));
+            FlyMessageView.ShowOver(entity, Strings.Name(entity), FlyMessageView.NameSeconds);
     }
 
     public static void PlaySelectSound(Entity entity)

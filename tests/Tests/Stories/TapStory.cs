@@ -143,8 +143,9 @@ public sealed class TapStory : PlayerTest
         Surround(library, "gherkin");
         _player.Wait(0.5);
         Touch(library);
+        _player.Wait(1.9);
         Assert.Equal(Strings.Get("common/cannot_find_path"), MessageOver(library));
-        _player.Wait(3);
+        _player.Wait(1.1);
         Assert.False(library.Has<Select>() || library.Has<FlyMessageView>());
     }
 

@@ -5,7 +5,10 @@ namespace VazuZududuv;
 /// <summary>A short text that rises from an object and fades. An object has one at a time.</summary>
 public class FlyMessageView : OwnedBubble<FlyMessageView>
 {
-    const float ReadingSeconds = 1;
+    const float ReadingSeconds = 2;
+
+    /// <summary>A name is read at a glance.</summary>
+    public const float NameSeconds = 1;
     const float StartHeight = 0.15f;
     const float RiseSpeed = 0.225f;
 
@@ -16,21 +19,21 @@ public class FlyMessageView : OwnedBubble<FlyMessageView>
     float _time;
 
     /// <returns>False while the object's last message is still there.</returns>
-    public static bool ShowOver(Entity entity, string message)
+    public static bool ShowOver(Entity entity, string message, float seconds = ReadingSeconds)
     {
         if (entity.Has<FlyMessageView>())
             return false;
         var view = Pool.GetInstance(Game.Gui!.FlyMessageView, GameBehaviour.GuiContainer);
-        view.Init(entity, message);
+        view.Init(entity, message, seconds);
         entity.Add(view);
         return true;
     }
 
-    public void Init(Entity entity, string message)
+    void Init(Entity entity, string message, float seconds)
     {
         FadeIn(entity);
         _canvas.BlocksRaycasts = false;
-        HideAfter(ReadingSeconds);
+        HideAfter(seconds);
         (_messageText.Text, _time, _anchor) = (message, 0, null);
         if (!entity.Match(out PrefabView view, out Size size))
             return;
