@@ -43,6 +43,18 @@ public sealed class VoyageStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Theory]
+    [InlineData("dont_take_sides", "The Cake Stand")]
+    [InlineData("the_good_coat", "Eggcup")]
+    public void A_goal_names_the_island_that_it_is_about(string quest, string island)
+    {
+        _player.StartIn(States.AtLevel(33) + States.QuestsStarted(quest));
+        _player.Listen();
+        _player.Wait(8);
+        _player.Tap(GamePlayer.ItemOf(quest)!);
+        Assert.Contains(island, GamePlayer.TextsOf(_player.WaitFor<QuestTooltip>()));
+    }
+
     [Fact]
     public void Every_island_that_can_be_started_has_its_map()
     {
@@ -96,7 +108,9 @@ public sealed class VoyageStory : IDisposable
         void Pay(params int[] places)
         {
             _player.Tap(_player.OpenChart().GetSlot(Second)!.SelfButton);
-            var slots = _player.WaitFor<UnlockIslandDialog>().Object.GetAllInChildren<UpgradeDialogGoalSlot>();
+            var provisions = _player.WaitFor<UnlockIslandDialog>();
+            Assert.Contains($"{Strings.Islands.IslandName(First)} stays open for one more day", GamePlayer.TextsOf(provisions));
+            var slots = provisions.Object.GetAllInChildren<UpgradeDialogGoalSlot>();
             foreach (var place in places)
                 _player.Tap(slots[place].ActionButton);
         }

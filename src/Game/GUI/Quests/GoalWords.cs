@@ -9,7 +9,13 @@ public static class GoalWords
     public static string Of(Goals.Goal goal, Entity pictured)
     {
         var deed = Deed(goal);
-        return pictured.IsNull || deed.Length == 0 ? deed : $"{deed}:\n{Strings.Name(pictured)}";
+        var thing = goal switch
+        {
+            VisitIsland voyage => Strings.Islands.IslandName(voyage.Island),
+            GoalCompleteIsland story => Strings.Islands.IslandName(story.Island),
+            _ => pictured.IsNull ? "" : Strings.Name(pictured),
+        };
+        return thing.Length == 0 || deed.Length == 0 ? deed : $"{deed}:\n{thing}";
     }
 
     static string Deed(Goals.Goal goal) => goal switch

@@ -44,7 +44,8 @@ public class UnlockIslandDialog : WindowBehaviour
         _story.Text = Strings.Buildings.Description(design.Name);
         entityImage.Init(entity);
         cautionTransform.Active = Game.IslandsController.IsStoryIslandActive();
-        cautionText.Text = Strings.Islands.Caution(islandNameText.Text);
+        if (cautionTransform.Active)
+            cautionText.Text = Strings.Islands.Caution(islandNameText.Text, Strings.Islands.IslandName(Game.IslandsController.activeStoryIsland.Name));
 
         if (!entity.Has<UpgradeCompletedGoal>())
             entity.Set(new UpgradeCompletedGoal([]));

@@ -5,6 +5,8 @@ public class GoalCompleteIsland : Goal
 {
     [Field] string _id = "";
 
+    public string Island => _id;
+
     public override void Update()
     {
         if (Game.IslandsController.TryGetIsland(_id, out _) && Game.Quests.GetCompleteQuestsCount(_id) >= Game.Quests.GetQuestsCountByWorldName(_id) - 1)

@@ -7,6 +7,8 @@ public class VisitIsland : VisitGoal
 {
     [Field] string _id = "";
 
+    public string Island => _id;
+
     public override void Update()
     {
         var islands = Game.IslandsController;
