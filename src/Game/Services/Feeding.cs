@@ -67,8 +67,6 @@ public static class Feeding
     /// <summary>What fits flies to its counter, the rest lies down beside the giver.</summary>
     static void Give(Entity creature, Guid resource, int count, Vector3 from)
     {
-        // The food that was eaten has left room in the storage.
-        StorageSystem.UpdateSize();
         Resource.SplitOvercapValue(resource, count, out var kept, out var overcap);
         if (kept > 0)
         {

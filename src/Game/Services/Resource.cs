@@ -213,6 +213,8 @@ public partial struct Resource
 
     static void OnResourceChanged(Guid resource, int value)
     {
+        // Several goods may come in one step, and each has to find the room that the last has left.
+        StorageSystem.UpdateSize();
         if (resource == Known.SweetPassCurrency)
             Game.SweetPass?.OnResourceChanged(value);
     }

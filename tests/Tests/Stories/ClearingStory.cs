@@ -180,6 +180,23 @@ public sealed class ClearingStory : PlayerTest
     }
 
     [Fact]
+    public void Of_several_goods_from_one_obstacle_no_more_is_kept_than_there_is_room_for()
+    {
+        _player.StartIn(States.AtLevel(9) + States.FullStorage + States.Owning("energy", 100) + States.BesideTheHouse("molehill"));
+        States.Owning("grass", Held("grass") - 5).Apply();
+        _player.Frame();
+        Game.HomeWorld.Singleton.Match(out GlobalStorage storage);
+        Assert.Equal(5, storage.Capacity - storage.Size);
+        var (clay, stones) = (Held("clay"), Held("stones"));
+
+        _player.Clear(GamePlayer.Things("molehill")[^1]);
+        _player.Frame();
+        Assert.True(Game.HomeWorld.Singleton.Match(out storage));
+        Assert.Equal((5, storage.Capacity), (Held("clay") + Held("stones") - clay - stones, storage.Size));
+        Assert.Equal(3, Game.CurrentWorld.Group<GiftResource>().Enumerate<GiftResource>().Single().Component1.Resource.Count);
+    }
+
+    [Fact]
     public void Experience_that_lies_about_is_taken_with_one_tap_and_counted_once()
     {
         _player.StartIn(States.AtLevel(20) + States.Lying("experience", 1) + States.Lying("experience", 10) + States.Lying("experience", 100));
