@@ -28,7 +28,7 @@ static class LessonsGallery
 
     public static GalleryCase Goods => At("larder", 1, States.AtLevel(5) + States.Stocked(3));
 
-    public static GalleryCase Hen => At("hens", 0, States.WithAnimalsOfLevel(5));
+    public static GalleryCase Hen => At("hens", 0, States.WithAnimalsOfLevel(5) + States.Owning("wheat", 6));
 
     public static GalleryCase Favours => At("favours", 0, States.AtLevel(9), island: "saucer");
 

@@ -93,6 +93,22 @@ public sealed class LessonStory : IDisposable
     }
 
     [Fact]
+    public void The_lesson_of_the_hens_shows_the_wheat_that_it_speaks_of_and_no_other_bubble()
+    {
+        _player.StartIn(States.StoryTold + States.LessonsGiven + States.WithAnimalsOfLevel(5) + States.Owning("wheat", 6) + States.Owning("egg", 0));
+        States.LessonOf("hens").Start();
+        _player.WaitFor(() => GamePlayer.LessonStep is { IsStarted: true });
+        _player.Wait(1);
+        var panels = Stage.Root.GetAllInChildren<AnimalGui>();
+        Assert.Equal([0, 1], panels.Select(static panel => panel.Object.Get<CanvasGroup>()!.WholeAlpha).Order());
+        _player.Answer(panels.Find(static panel => panel.Entity == Lessons.FieldEntity), "_buttonDeal");
+        _player.Wait(1);
+        Assert.Equal((1, 3), (Held("egg"), Held("wheat")));
+        Assert.True(States.LessonOf("hens").Actions[0].IsCompleted);
+        AssertFree();
+    }
+
+    [Fact]
     public void The_lesson_on_decorations_leads_through_the_shop_until_the_gnome_stands()
     {
         _player.StartIn(States.StoryTold + States.LessonsGiven + States.AtLevel(23) + States.Owning("coin", 999));

@@ -55,8 +55,9 @@ public abstract class FieldObjectAction : Tutorial
     {
         if (Target.Match(out Position position, out Size size))
             Overlay.BeginAction(position, size, showLight: true, arrow, radius, offsetFromCenter: 1);
+        // Its panel hangs over an animal, and has to lie in the light, too.
         else if (Body is { Bounds: var bounds })
-            Overlay.BeginAction(bounds.Center, radius > 0 ? new Vector2(radius) : bounds.Size, showLight: true, arrow, offsetFromCenter: 1);
+            Overlay.BeginAction(bounds.Center with { Y = bounds.Top }, radius > 0 ? new Vector2(radius) : bounds.Size, showLight: true, arrow, offsetFromCenter: 1);
     }
 
     /// <summary>The object with this tag; the last, if several have it.</summary>

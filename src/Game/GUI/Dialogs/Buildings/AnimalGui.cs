@@ -56,6 +56,8 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
 
     protected override void OnFrame()
     {
+        // A lesson puts the bubbles away, but one that shows an animal is about this panel.
+        _canvas.IgnoreParentGroups = Game.Tutorial is { } lessons && lessons.FieldEntity == Entity;
         if (updateWait > 0)
             updateWait -= Time.Delta;
         else if (!IsHiding)
