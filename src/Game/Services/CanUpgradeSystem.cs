@@ -7,20 +7,29 @@ public static class CanUpgradeSystem
 {
     const float CameraSeconds = 0.5f;
 
-    /// <summary>Its hint waits until the last window has closed.</summary>
+    /// <summary>So long after the last touch and the heroes' last work the player counts as done with what he was doing.</summary>
+    const float RestSeconds = 3;
+
+    /// <summary>Its hint waits until the player has time for it.</summary>
     static Entity _entityForHint;
 
-    public static void Forget() => _entityForHint = Entity.Null;
+    static float _workedAt;
+
+    public static void Forget() => (_entityForHint, _workedAt) = (Entity.Null, 0);
 
     static WindowBehaviour.Manager Windows => Game.Gui!.WindowManager;
 
-    /// <summary>A hint would close the window, or put down what the player is carrying.</summary>
-    static bool IsPlayerBusy => Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue() || Game.FieldView!.IsPlacing;
+    /// <summary>A hint would close the window, put down what the player is carrying, or swing the field away from under his next click.</summary>
+    static bool IsPlayerBusy =>
+        Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue() || Game.FieldView!.IsPlacing
+        || Time.Now - _workedAt < RestSeconds;
 
     public static void Update()
     {
         if (Game.Gui == null || Game.FieldView == null)
             return;
+        if (Input.AnyHeld || Game.FieldView.HeroesActions.IsAnyHeroBusy())
+            _workedAt = Time.Now;
         // The pool has taken these marks back with their objects' views.
         Game.CurrentWorld.Group<CanUpgradeView, Without<PrefabView>>().ForeachDeprecated(static entity => entity.Remove<CanUpgradeView>());
         if (Game.HomeWorld.Group<WithAny<Resource.Added, Resource.Removed, Resource.Changed, RestorableObjectView.Added>, Without<Upgrading, BuildSession>>().HasEntities())
@@ -105,6 +114,7 @@ public static class CanUpgradeSystem
 
     public static void ShowReadyForUpgradeHint(Entity entity)
     {
+        entity.Set(new ShowedHint());
         if (entity.Has<RestorableObjectBalance>())
             ShowRestorableHint(entity);
         else
@@ -128,9 +138,6 @@ public static class CanUpgradeSystem
         AddHint(entity, settings);
     }
 
-    public static void AddHint(Entity entity, Settings settings)
-    {
-        entity.Set(new ShowedHint());
+    public static void AddHint(Entity entity, Settings settings) =>
         Game.Gui!.Hints.Add(entity.Match(out ObjectTag tag) && !string.IsNullOrEmpty(tag.Tag) ? new FieldObjectHint(tag.Tag, IsShowHint) : new FieldObjectHint(settings.Value, IsShowHint));
-    }
 }

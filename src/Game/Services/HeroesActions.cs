@@ -9,6 +9,8 @@ public sealed class HeroesActions
 
     public IReadOnlyList<HeroView> Heroes => _activeHeroes;
 
+    public bool IsAnyHeroBusy() => _activeHeroes.Exists(static hero => hero.IsBusy());
+
     public void AddObstacleToRemove(Entity entity) => _obstaclesToRemove.Enqueue(entity);
 
     /// <summary>Takes the next obstacle out of the queue; the null entity when none waits.</summary>

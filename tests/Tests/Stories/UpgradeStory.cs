@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Stages, levels and ruins are paid for in the upgrade window, piece by piece.</summary>
@@ -109,6 +111,30 @@ public sealed class UpgradeStory : PlayerTest
         _player.Answer(question, "yesButton");
         Assert.Equal(500, Held("hard"));
         Assert.DoesNotContain(Slots, slot => slot.IsDone);
+    }
+
+    [Fact]
+    public void The_view_goes_to_what_can_be_enlarged_only_when_the_player_has_nothing_else_in_hand()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 4) + States.Owning("energy", 100));
+        _player.Wait(4);
+        var thistles = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).OrderBy(PlaceOf).ToList();
+        _player.LookAt(thistles[0]);
+        ObstacleBubble.MarkToRemove(thistles[0]);
+        ObstacleBubble.MarkToRemove(thistles[1]);
+        _player.WaitFor(() => !thistles[0].Exists());
+        _player.Wait(0.5);
+        States.ReadyFor("house").Apply();
+        var view = Game.Camera!.Object.Position;
+        _player.WaitFor(() => !thistles[1].Exists());
+        _player.Wait(2);
+        Assert.True(House.Has<CanUpgradeView>());
+        Assert.Equal(0, Vector3.Distance(view, Game.Camera.Object.Position), 0.1f);
+
+        _player.Wait(3);
+        Assert.Equal("house", GamePlayer.PointedThing().GetId());
+
+        static float PlaceOf(Entity thing) => thing.Match(out PrefabView view) ? view.Object.Position.X : 0;
     }
 
     [Fact]
