@@ -66,13 +66,21 @@ public class HintGui : Behaviour, IGuiBehaviour
         return lift;
     }
 
-    /// <summary>What hangs over an object of the field; null if nothing does.</summary>
+    /// <summary>How high the arrow over a place of the field may be drawn before it covers the counters.</summary>
+    float GetRoom() =>
+        targetRectTransform == null && Game.FieldView?.Gui is { } hud ? RectIn(Object, hud.Resources.Object.Gui!).Y - image.Gui.Size.Y - BobHeight : float.MaxValue;
+
+    /// <summary>What hangs over an object of the field, the highest first; null if nothing does.</summary>
     public static Behaviour? FindBubble(Entity entity) =>
         entity.Match(out RestoreBubble hammer) ? hammer
         : entity.Match(out ObstacleBubble price) ? price
         : entity.Match(out WaitBubble wait) ? wait
-        : entity.Match(out HasteBubble haste) ? haste
         : entity.Match(out Multi<FlyResourceView> flyers) ? flyers[0]
+        : entity.Match(out MerchantBubble tia) ? tia
+        : entity.Match(out HasteBubble haste) ? haste
+        : entity.Match(out PandoraBoxBubble box) ? box
+        : entity.Match(out Match3Bubble friend) ? friend
+        : entity.Match(out LibraryBubble page) ? page
         : entity.Match(out BaseFieldGui panel) ? panel.Gui as AnimalGui
         : null;
 
@@ -114,7 +122,7 @@ public class HintGui : Behaviour, IGuiBehaviour
         }
         UpdatePosition();
         var age = Time.Now - timeBegin;
-        image.Gui.AnchoredPosition = new Vector2(0, GetLift() + BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
+        image.Gui.AnchoredPosition = new Vector2(0, Math.Min(GetLift(), GetRoom()) + BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
         if (age >= _hintDuration)
             Hide();
     }

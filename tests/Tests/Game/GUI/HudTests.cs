@@ -260,6 +260,15 @@ public sealed class HudTests : PlayerTest
         Assert.All(arrows.Zip(tips), pair => Assert.InRange(Vector2.Distance(pair.First.Object.Position.XY(), pair.Second), 0, 0.01f));
         Assert.Equal([1, 1, -1], arrows.Select(arrow => arrow.Object.LocalScale.Y));
 
+        // Over the field it keeps below the counters.
+        var high = new Hint();
+        high.Add(Game.Camera!.ScreenToWorldPoint(new Vector2(Screen.Width / 2, Screen.Height * 0.9f)));
+        Gui.Hints.Add(high);
+        _player.Frame();
+        var picture = Gui.Hints.Object.GetAllInChildren<HintGui>()[^1].Object.GetInChildren<Image>()!;
+        Assert.True(picture.Gui.WorldRect.Top < Hud.Resources.GetRectTransform(Known.Energy).Gui!.WorldRect.Y);
+        high.Hide();
+
         Hud.BuildButton.Object.Active = false;
         _player.Wait(0.5);
         Assert.Equal([false, false, true], arrows.Select(arrow => arrow.IsRunning));
