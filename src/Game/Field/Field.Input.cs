@@ -109,9 +109,9 @@ public partial class Field : IInputBehaviour
     }
 
     bool IsOverMovingEntity(Cell cell) =>
-        _movingEntity.Match(out Move move, out Size size) && HeldSize(_movingEntity, move, size) is var held
-        && cell.X >= move.Position.X && cell.X < move.Position.X + held.X
-        && cell.Y >= move.Position.Y && cell.Y < move.Position.Y + held.Y;
+        _movingEntity.Match(out Move move, out Size size) && HeldSize(_movingEntity, size) is var held
+        && cell.X >= move.Position.X && cell.X < move.Position.X + held.x
+        && cell.Y >= move.Position.Y && cell.Y < move.Position.Y + held.y;
 
     public void OnPointerDrag(PointerEvent pointer)
     {

@@ -83,8 +83,8 @@ public partial class Field
     /// <summary>The lifted object is held the other way round than it stood.</summary>
     static bool IsTurned(Entity entity, Move move) => move.SizeFlipped != entity.Has<SizeFlipped>();
 
-    /// <summary>The footprint of a lifted object, the way round that it is held.</summary>
-    static Cell HeldSize(Entity entity, Move move, Size size) => IsTurned(entity, move) ? new Cell(size.y, size.x) : size;
+    /// <summary>The footprint of an object; of a lifted one the way round that it is held.</summary>
+    public static Size HeldSize(Entity entity, Size size) => entity.Match(out Move move) && IsTurned(entity, move) ? new Size(size.y, size.x) : size;
 
     /// <summary>Puts the lifted object back where it came from: its place, or the storage.</summary>
     public void CancelMove()

@@ -233,7 +233,7 @@ public partial class Field
         if (!entity.Match(out Size size))
             return false;
         if (entity.Match(out Move move))
-            return CanAddEntity(move.Position, HeldSize(entity, move, size), GetAddEntityInfo(entity));
+            return CanAddEntity(move.Position, HeldSize(entity, size), GetAddEntityInfo(entity));
         return entity.Match(out Position position) && CanAddEntity(position, size, GetAddEntityInfo(entity));
     }
 

@@ -63,8 +63,8 @@ public static class GenerateResourceSystem
         var flyer = FlyResourceView.ShowOver(entity, session);
         if (entity.Match(out PetView pet))
             flyer.SetPosition(pet.GuiPosition, default, OverPet);
-        else if (entity.Match(out Size size))
-            flyer.SetPosition(new Vector3(FlyResourceView.GetPlace(entity, size), 0));
+        else
+            flyer.SetPosition();
     }
 
     /// <summary>Shows the next stage of a growing obstacle.</summary>

@@ -24,8 +24,7 @@ public class MoveView : Behaviour, IViewComponent
         RemoveItems();
         if (itemTemplate == null || Game.FieldView is not { } field || !entity.Match(out Size size))
             return;
-        if (entity.Match(out Move move) && move.SizeFlipped != entity.Has<SizeFlipped>())
-            size = new Size(size.y, size.x);
+        size = Field.HeldSize(entity, size);
 
         var isFast = entity.Has<FastView>();
         (_alpha, _mode) = isFast ? (1, 0) : (0, 1);

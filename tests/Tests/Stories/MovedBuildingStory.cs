@@ -13,7 +13,7 @@ public sealed class MovedBuildingStory : PlayerTest
         _player.StartToIsland();
         _altar = FindAltar();
         var start = Cell;
-        var goal = FindFreeCell(start);
+        var goal = FindFreeCell(_altar);
 
         Lift();
         Assert.Contains(Layers, layer => layer == "Selected Buildings");
@@ -41,6 +41,59 @@ public sealed class MovedBuildingStory : PlayerTest
         Assert.Equal(goal, Cell);
     }
 
+    /// <summary>Work under way, a dish and the mark of a next stage hang over the middle of the footprint, which goes to the other side.</summary>
+    [Fact]
+    public void What_hangs_over_a_building_is_turned_with_it()
+    {
+        _player.StartIn(States.AtLevel(14) + States.BesideTheHouse("ropewalk") + States.Ordered("ropewalk", 1, "rope"));
+        var ropewalk = GamePlayer.Things("ropewalk")[^1];
+        _player.Hold(ropewalk);
+        _player.Drag(ropewalk, FindFreeCell(ropewalk));
+        Answer("ok");
+        Turn<Multi<FlyResourceView>>(static flyers => flyers[0]);
+
+        ropewalk.Remove<Multi<ProductionSession>>();
+        States.BuildingAtStage("ropewalk", 1).Apply();
+        Turn<RestoreBubble>(static bubble => bubble);
+
+        States.BuildingAtWork("ropewalk", 1, 600).Apply();
+        Turn<HasteBubble>(static bubble => bubble);
+
+        void Turn<T>(Func<T, Behaviour> find) where T : IComponent
+        {
+            _player.WaitFor(ropewalk.Has<T>, atMost: 1);
+            AssertOverIt();
+            _player.Hold(ropewalk);
+            _player.Decide("flip");
+            Answer("ok");
+            Assert.False(ropewalk.Has<Move>());
+            AssertOverIt();
+
+            void AssertOverIt()
+            {
+                Assert.True(ropewalk.Match(out T held));
+                ropewalk.Match(out Position cell, out Size size);
+                Assert.Equal(Game.FieldView!.MiddleOf(cell.Value, size).X, find(held).Object.Get<CanvasTarget>()!.WorldPosition.X, 0.01f);
+            }
+        }
+    }
+
+    [Fact]
+    public void What_gets_ready_while_something_is_being_placed_shows_its_bubble_afterwards()
+    {
+        _player.StartIn(States.AtLevel(8) + States.BesideTheHouse("kitchen") + States.BuildingAtWork("house", 1, 5));
+        _altar = FindAltar();
+        Lift();
+        States.Ordered("kitchen", 1, "turnip_mash").Apply();
+        _player.WaitFor(GamePlayer.Thing("house").Has<RestoreBubble>, atMost: 10);
+        _player.Wait(1);
+        Assert.Equal((0, 0), (AlphaOf<FlyResourceView>(), AlphaOf<RestoreBubble>()));
+        Answer("cancel");
+        Assert.Equal((1, 1), (AlphaOf<FlyResourceView>(), AlphaOf<RestoreBubble>()));
+
+        static float AlphaOf<T>() where T : Behaviour => Stage.Root.GetAllInChildren<T>().Max(static bubble => bubble.Object.Get<CanvasGroup>()!.Alpha);
+    }
+
     [Fact]
     public void The_buttons_of_a_building_at_the_upper_edge_stay_below_the_counters()
     {
@@ -60,7 +113,7 @@ public sealed class MovedBuildingStory : PlayerTest
     {
         _player.StartToIsland();
         _altar = FindAltar();
-        var goal = FindFreeCell(Cell);
+        var goal = FindFreeCell(_altar);
         Lift();
         Carry(Cell, goal);
         _player.Wait(1);
@@ -120,15 +173,15 @@ public sealed class MovedBuildingStory : PlayerTest
 
     static Vector2 PlaceOf(Cell cell) => Game.FieldView!.FieldToWorldPosition(cell);
 
-    /// <summary>Somewhere near, but not under the present place.</summary>
-    Cell FindFreeCell(Cell start)
+    /// <summary>Somewhere near, but not under the present place, where the building can stand either way round.</summary>
+    static Cell FindFreeCell(Entity building)
     {
-        _altar.Match(out Size size);
-        var field = Game.FieldView!;
+        building.Match(out Position position, out Size size);
+        var (field, start, side) = (Game.FieldView!, position.Value, Math.Max(size.x, size.y));
         for (var distance = 1; distance < 12; distance++)
             for (var x = -distance; x <= distance; x++)
                 foreach (var y in new[] { -distance, distance })
-                    if (new Cell(start.X + x, start.Y + y) is var cell && field.CanAddEntity(cell, size, field.GetAddEntityInfo(_altar)))
+                    if (new Cell(start.X + x, start.Y + y) is var cell && field.CanAddEntity(cell, new Cell(side, side), field.GetAddEntityInfo(building)))
                         return cell;
         throw new InvalidOperationException("The island is full.");
     }

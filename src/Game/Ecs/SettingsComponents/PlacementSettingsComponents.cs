@@ -34,8 +34,14 @@ public struct FieldIconOffset(Vector2 offset, Vector2 confirmUIOffset, List<Fiel
     public readonly float Y => _offset.Y;
     public readonly Vector2 ConfirmUIOffset => _confirmUIOffset;
 
-    /// <summary>Takes the place of the offset at its level.</summary>
-    public readonly IReadOnlyList<LevelAndOffset> OffsetOnLevel => _offsetOnLevel ?? [];
+    /// <summary>The offset at a level, which may have one of its own. Asked every frame, so it makes no list and no enumerator.</summary>
+    public readonly Vector2 At(int level)
+    {
+        for (var i = 0; i < _offsetOnLevel?.Count; i++)
+            if (_offsetOnLevel[i].Level == level)
+                return _offsetOnLevel[i].Offset;
+        return _offset;
+    }
 }
 
 public struct Road : IFieldObjectSettings

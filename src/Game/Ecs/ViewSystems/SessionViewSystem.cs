@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace VazuZududuv;
 
 // Buildings show what they are making: they move while they work, and each order under way or done has a flyer.
@@ -56,9 +54,7 @@ public partial class World
         var (done, inProgress) = CountSessions<ProductionSession>(entity);
         if (done + inProgress == 0)
             return;
-        var place = entity.Match(out Size size) ? FlyResourceView.GetPlace(entity, size) : default;
-        if (done > 1 && entity.Match(out QueueSettings queue))
-            place.X -= FlyerSpacing / 2 * Math.Min(done - 1, queue.GetSize());
+        var shift = done > 1 && entity.Match(out QueueSettings queue) ? -FlyerSpacing / 2 * Math.Min(done - 1, queue.GetSize()) : 0;
 
         foreach (var session in sessions)
             if (session.IsDone)
@@ -70,10 +66,10 @@ public partial class World
         void Show(ProductionSession session)
         {
             var flyer = FlyResourceView.ShowOver(entity, session);
-            flyer.SetPosition(new Vector3(place, 0));
+            flyer.SetPosition(shift);
             if (done + inProgress > 1)
                 flyer.UpdateScale(FlyerScaleInRow);
-            place.X += FlyerSpacing;
+            shift += FlyerSpacing;
         }
     }
 

@@ -52,8 +52,8 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
     /// <summary>Over the middle of the footprint, raised by the object's icon offset.</summary>
     protected void SetPosition(Vector3 offset)
     {
-        if (Entity.Match(out PrefabView view, out Size size))
-            _target.SetTarget(new TargetTransform(view.Object), offset + new Vector3(IconPosition(Entity, size), 0));
+        if (Entity.Has<PrefabView>() && Entity.Has<Size>())
+            _target.SetTarget(new TargetPlace(Entity, IconPosition), offset);
     }
 
     /// <summary>Where a bubble belongs, from the origin of the entity's view.</summary>
@@ -62,15 +62,9 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
         var center = Game.FieldView!.MiddleOf(size);
         if (!entity.Match(out FieldIconOffset icon))
             return center;
-        if (entity.Match(out Level level))
-        {
-            if (level == 1 && entity.Has<BuildStage>())
-                return center + new Vector2(icon.X, icon.Y * FoundationHeight);
-            foreach (var entry in icon.OffsetOnLevel)
-                if (entry.Level == level.Value)
-                    return center + entry.Offset;
-        }
-        return center + new Vector2(icon.X, icon.Y);
+        if (!entity.Match(out Level level))
+            return center + new Vector2(icon.X, icon.Y);
+        return center + (level == 1 && entity.Has<BuildStage>() ? new Vector2(icon.X, icon.Y * FoundationHeight) : icon.At(level));
     }
 
     protected void SetTargetPosition(Vector2 offset, Vector2 guiOffset)

@@ -53,7 +53,7 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
     }
 
     /// <summary>Where the flyers of an object belong, from the origin of its view. Its level has no say in that.</summary>
-    public static Vector2 GetPlace(Entity entity, Size size) =>
+    static Vector2 GetPlace(Entity entity, Size size) =>
         Game.FieldView!.MiddleOf(size) + (entity.Match(out FieldIconOffset icon) ? new Vector2(icon.X, icon.Y) : default);
 
     protected override void OnCreated()
@@ -81,6 +81,8 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
             Hide();
             _waitsForPanel = true;
         }
+        else if (Game.FieldView!.IsPlacing)
+            Hide(); // it comes back with the others when the object is put down
         else
             Show();
     }
@@ -105,11 +107,8 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
         discountText.Text = Strings.Number(cost.RawCount);
     }
 
-    public void SetPosition(Vector3 position)
-    {
-        if (_ownerEntity.Match(out PrefabView view))
-            SetPosition(view.Object, position, default);
-    }
+    /// <param name="shift">To the right of the object's middle, when several stand in a row.</param>
+    public void SetPosition(float shift = 0) => _target.SetTarget(new TargetPlace(_ownerEntity, GetPlace), new Vector3(shift, 0, 0));
 
     public void SetPosition(SceneObject target, Vector3 offset, Vector2 guiOffset) => _target.SetTarget(new TargetTransform(target), offset, guiOffset);
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace VazuZududuv;
 
 /// <summary>Over a merchant's building between two offers: how long it is until the next, and what it costs not to wait.</summary>
@@ -63,8 +61,8 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
     public override void UpdatePosition()
     {
         var building = MerchantSystem.GetBuilding(Type);
-        if (building.Match(out PrefabView view, out Size size))
-            _target.SetTarget(new TargetTransform(view.Object), new Vector3(IconPosition(building, size), 0));
+        if (building.Has<PrefabView>() && building.Has<Size>())
+            _target.SetTarget(new TargetPlace(building, IconPosition));
     }
 
     public void OnActionClick()

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace VazuZududuv;
 
 /// <summary>
@@ -31,6 +29,8 @@ public class RestoreBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
         // It comes unasked, and must not cover what the player has opened.
         Object.MoveToBack();
         Show();
+        if (Game.FieldView!.IsPlacing)
+            Hide();
         UpdatePosition();
         ShowMark(canBuildRectTransform);
         Refresh();
@@ -42,8 +42,8 @@ public class RestoreBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
 
     public void UpdatePosition()
     {
-        if (_ownerEntity.Match(out PrefabView view, out Size size))
-            _target.SetTarget(new TargetTransform(view.Object), new Vector3(BaseBubble.IconPosition(_ownerEntity, size), 0));
+        if (_ownerEntity.Has<PrefabView>() && _ownerEntity.Has<Size>())
+            _target.SetTarget(new TargetPlace(_ownerEntity, AnchoredBubble.IconPosition));
     }
 
     /// <summary>It is a button, and keeps its size at every zoom.</summary>
