@@ -30,6 +30,12 @@ static class BubblesGallery
 
     public static GalleryCase Merchant => GalleryCase.Of<MerchantBubble>(States.MerchantsIn(11), player => player.LookAt(GamePlayer.Thing("tia_house")));
 
+    public static GalleryCase MerchantOverWork => GalleryCase.Of<MerchantBubble>(States.MerchantsIn(11) + States.BeingEnlarged("tia_house", 9000), player =>
+        player.LookAt(GamePlayer.Thing("tia_house")));
+
+    public static GalleryCase DishesOverWork => GalleryCase.Of<HasteBubble>(Grown + States.DishesWaiting + States.BeingEnlarged("kitchen", 9000), player =>
+        player.LookAt(GamePlayer.Thing("kitchen")));
+
     public static GalleryCase PandoraBox => Over(static () => Game.Gui!.PandoraBoxBubble, "pandora_box", static (bubble, box) =>
     {
         box.Set(new PandoraBoxGame(0, [], isAvailableFreeGame: true, true, true, false));

@@ -31,6 +31,13 @@ static class MerchantsGallery
 
     public static GalleryCase Timer => GalleryCase.Of<MerchantTimer>(Rich, player => player.TradeWith(MerchantType.Ship)) with { Seconds = 1.5 };
 
+    public static GalleryCase TimerOverWork => GalleryCase.Of<MerchantTimer>(Rich, player =>
+    {
+        player.TradeWith(MerchantType.Ship);
+        States.BeingEnlarged("port", 9000).Apply();
+    }) with
+    { Seconds = 1.5 };
+
     public static GalleryCase Berth => GalleryCase.Of<MerchantShip>(Both, player =>
     {
         Game.Camera!.MoveTo(GamePlayer.Thing("port"), 0.1f, null);

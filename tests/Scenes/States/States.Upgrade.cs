@@ -15,6 +15,15 @@ public static partial class States
         Game.FieldView.AddEntity(building);
     });
 
+    /// <summary>A finished building is being enlarged, and will be for a while yet.</summary>
+    public static State BeingEnlarged(string id, int seconds) => new($"{id} being enlarged for {seconds} s", () =>
+    {
+        var building = GamePlayer.Thing(id);
+        building.Remove<UpgradeCompletedGoal>();
+        building.Set(new Timer(seconds));
+        building.Set(new Upgrading());
+    });
+
     /// <summary>Exactly what the next stage or level of an object asks for.</summary>
     public static State ReadyFor(string id) => new($"ready for {id}", () =>
     {

@@ -40,6 +40,24 @@ public sealed class MerchantStory : PlayerTest
     }
 
     [Fact]
+    public void A_merchant_whose_building_is_being_enlarged_can_be_reached_and_called_back()
+    {
+        Start();
+        (States.BeingEnlarged("tia_house", 9000) + States.BeingEnlarged("port", 9000)).Apply();
+        _player.Wait(1);
+        foreach (var type in new[] { MerchantType.Tia, MerchantType.Ship })
+        {
+            _player.TradeWith(type);
+            _player.Wait(6);
+            var merchant = Game.MerchantSystem.GetMerchantEntity(type);
+            merchant.Match(out MerchantTimer timer);
+            Game.Camera!.MoveTo(timer.Object.Get<CanvasTarget>()!.WorldPosition, 0, null);
+            _player.Answer(timer, "_actionButton");
+            _player.WaitFor(() => merchant.Has<IsReady>(), atMost: 2);
+        }
+    }
+
+    [Fact]
     public void A_kill_after_the_last_deal_pays_at_the_next_start_on_another_island_too()
     {
         _player.StartIn(States.ReadyToSail + States.MerchantsIn(11) + States.Owning("coin", 0));

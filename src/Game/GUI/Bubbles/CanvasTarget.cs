@@ -26,6 +26,9 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
     /// <summary>In the interface's units.</summary>
     public Vector2 GuiOffset { get; private set; }
 
+    /// <summary>So much higher the element stands, whatever its own scale. A new target doesn't change it.</summary>
+    public float Lift { get; set; }
+
     public Vector3 WorldPosition => Target!.GetPosition() + Offset;
 
     /// <summary>Over the middle of the footprint at the height of its far corner, from the origin of the view.</summary>
@@ -46,7 +49,7 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
         if (_shrinksTo < 1 && Game.Camera is { } camera)
             scale *= Math.Clamp(camera.DefaultSize / camera.Size, _shrinksTo, 1);
         var local = Object.Parent!.WorldToLocal(GUI.WorldToGuiPoint(WorldPosition));
-        position = new Vector3(local.XY() + scale * (_position + GuiOffset), 0);
+        position = new Vector3(local.XY() + scale * (_position + GuiOffset) + new Vector2(0, Lift), 0);
         if (_headroom > 0)
             position.Y = Math.Min(position.Y, Object.Parent.Gui!.Rect.Top - _headroom);
     }

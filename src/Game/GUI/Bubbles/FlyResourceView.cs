@@ -158,6 +158,7 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
         if (_waitsForPanel && !_ownerEntity.Has<BaseFieldGui>())
             Show();
         ShowTime();
+        _target.Lift = HasteBubble.HeightOver(_ownerEntity);
         if (_canvas.StepFade(isShown: _canvas.BlocksRaycasts) && _isDisposed)
             Pool.RecycleInstance(this);
     }

@@ -28,6 +28,10 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
         return bubble;
     }
 
+    /// <summary>What else hangs over the object has to stand that much higher, or this bubble would hide it.</summary>
+    public static float HeightOver(Entity entity) =>
+        entity.Match(out HasteBubble bubble) && !bubble.IsHiding ? bubble.Object.Gui!.Size.Y * bubble.Object.LocalScale.Y : 0;
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -24,6 +24,7 @@ public class MerchantBubble : OwnedBubble<MerchantBubble>, IFieldGuiScaler
 
     protected override void OnUpdate()
     {
+        _target.Lift = HasteBubble.HeightOver(Entity);
         if (!Game.MerchantSystem.MerchantTia.Match(out Merchant merchant))
             return;
         _readyTransform.Active = merchant.CanDeliver;

@@ -38,6 +38,7 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
     {
         if (IsHiding)
             return;
+        _target.Lift = HasteBubble.HeightOver(MerchantSystem.GetBuilding(Type));
         if (!Entity.Match(out Timer timer))
             Hide();
         else if (_remain.Update(timer.Remain))
