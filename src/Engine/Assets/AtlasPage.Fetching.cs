@@ -75,7 +75,8 @@ sealed unsafe partial class AtlasPage
             {
                 if (page.IsWorthFetching && MayComeLate(renderer))
                     page.Fetch(isAwaited: false);
-                waits |= page is { _fetch: not null, _isAwaited: false };
+                // Once it has faded in, it would stand there without its picture, so the frame waits for the page.
+                waits |= page is { _fetch: not null, _isAwaited: false } && (MayComeLate(renderer) || page._givenUpUntil != null);
             }
         return waits;
     }

@@ -85,7 +85,7 @@ public class AtlasTests : WindowTest
     [WindowFact]
     public void A_large_picture_that_fades_in_is_read_by_another_thread_and_any_other_at_once() => InWindow(() =>
     {
-        const int side = 256;
+        const int side = 2048;
         GivePage(Page(255, side), side);
         var canvas = new SceneObject().Add<Canvas>().Object;
         var group = canvas.Add<CanvasGroup>();
@@ -103,7 +103,7 @@ public class AtlasTests : WindowTest
             Assert.Equal(Color.White, Show(alpha: 1));
             Assert.Equal(Color.Black, Show(alpha: 0.5f));
             group.Alpha = 1;
-            Assert.True(SpinWait.SpinUntil(() => Draw()[960, 540] == Color.White, TimeSpan.FromSeconds(20)));
+            Assert.Equal(Color.White, Draw()[960, 540]);
 
             // What a new scene shows is read by other threads, too, but nothing of it may be missing.
             Sprites.ExpectMany();
