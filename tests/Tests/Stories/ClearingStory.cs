@@ -48,7 +48,7 @@ public sealed class ClearingStory : PlayerTest
         SelectSystem.SelectEntity(thistle);
         _player.Wait(1);
         Assert.True(thistle.Match(out ObstacleBubble bubble));
-        Assert.True(camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.07f, 0, 0.78f, 0.79f)));
+        Assert.True(camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.19f, 0, 0.66f, 0.79f)));
     }
 
     [Theory]

@@ -19,8 +19,8 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     const float TailLength = 21;
     const float TagScale = 0.72f;
 
-    /// <summary>Where the tip of its tail leaves room for the rest between the buttons. A tap at the edge would seem to do nothing.</summary>
-    static readonly Rect RoomForBubble = new(0.08f, 0, 0.76f, 0.76f);
+    /// <summary>Where the tip of its tail leaves room for the rest between the buttons and beside the quests. A tap at the edge would seem to do nothing.</summary>
+    static readonly Rect RoomForBubble = new(0.2f, 0, 0.64f, 0.76f);
 
     [Field] Label _name = null!;
     [Field] Button _actionButton = null!;
