@@ -50,11 +50,7 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
     }
 
     /// <summary>Over the middle of the footprint, raised by the object's icon offset.</summary>
-    protected void SetPosition(Vector3 offset)
-    {
-        if (Entity.Has<PrefabView>() && Entity.Has<Size>())
-            _target.SetTarget(new TargetPlace(Entity, IconPosition), offset);
-    }
+    protected void SetPosition(Vector3 offset) => _target.SetTarget(new TargetPlace(Entity, IconPosition), offset);
 
     /// <summary>Where a bubble belongs, from the origin of the entity's view.</summary>
     public static Vector2 IconPosition(Entity entity, Size size)

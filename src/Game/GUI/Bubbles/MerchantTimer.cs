@@ -59,12 +59,7 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
     }
 
     /// <summary>The merchant has no place on the field, so the bubble follows his building.</summary>
-    public override void UpdatePosition()
-    {
-        var building = MerchantSystem.GetBuilding(Type);
-        if (building.Has<PrefabView>() && building.Has<Size>())
-            _target.SetTarget(new TargetPlace(building, IconPosition));
-    }
+    public override void UpdatePosition() => _target.SetTarget(new TargetPlace(MerchantSystem.GetBuilding(Type), IconPosition));
 
     public void OnActionClick()
     {

@@ -40,11 +40,7 @@ public class RestoreBubble : Behaviour, IGuiBehaviour, IViewComponent, IFieldGui
 
     public void Hide() => _canvas.BlocksRaycasts = false;
 
-    public void UpdatePosition()
-    {
-        if (_ownerEntity.Has<PrefabView>() && _ownerEntity.Has<Size>())
-            _target.SetTarget(new TargetPlace(_ownerEntity, AnchoredBubble.IconPosition));
-    }
+    public void UpdatePosition() => _target.SetTarget(new TargetPlace(_ownerEntity, AnchoredBubble.IconPosition));
 
     /// <summary>It is a button, and keeps its size at every zoom.</summary>
     public void UpdateScale(float scale) { }
