@@ -51,7 +51,7 @@ public class CanUpgradeView : Behaviour, IViewComponent
     {
         if (_sprite == null)
             return;
-        _sprite.Enabled = !Game.FieldView!.Gui!.AreBubblesPutAway;
+        _sprite.Enabled = Game.FieldView?.Gui is not { AreBubblesPutAway: true };
         if (_building.Exists())
             (_sprite.SortingLayerId, _sprite.Order) = (_building.SortingLayerId, _building.SortingOrder + OrderOverBuilding);
     }
