@@ -166,6 +166,15 @@ public sealed class GameServer : IDisposable
         }
         context.Response.ContentType = "application/json; charset=utf-8";
         await _transfers.SendAsync(context, reply);
+        try
+        {
+            // A client sends all before it reads a refusal, and on a slow line it would see nothing but the end of the connection.
+            await context.Request.Body.CopyToAsync(Stream.Null, context.RequestAborted);
+        }
+        catch (IOException)
+        {
+            // It sends too much, or nothing more.
+        }
     }
 
     byte[] Write(Dictionary<string, object?> reply)

@@ -82,18 +82,28 @@ public sealed class FloodTests : ClientTest
     }
 
     [Fact]
-    public void A_sender_whom_nobody_knows_is_refused_before_his_save_has_come()
+    public void A_sender_whom_nobody_knows_is_refused_before_his_save_has_come_and_may_still_send_it_slowly()
     {
         if (OperatingSystem.IsWindows())
             return;
         using var shared = new ServerProgram();
         var key = new Controller("stranger.key");
         var path = "/api-gw/v2/test/2.0.0/upload/u_save/Save";
-        using var line = new TcpClient("127.0.0.1", new Uri(shared.Gateway.Address).Port) { ReceiveTimeout = 10_000 };
-        var token = key.GetJWT($"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}", "1", path, new string('0', 64));
-        line.GetStream().Write(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer {token}\r\nContent-Length: 3000000\r\n\r\n"));
-        var reply = new byte[1000];
-        Assert.Contains("200 OK", Encoding.ASCII.GetString(reply, 0, line.GetStream().Read(reply)));
+        using var client = new TcpClient("127.0.0.1", new Uri(shared.Gateway.Address).Port) { ReceiveTimeout = 10_000 };
+        var (line, heard) = (client.GetStream(), new byte[1000]);
+        for (var i = 0; i < 2; i++)
+        {
+            var token = key.GetJWT($"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}", $"{i}", path, new string('0', 64));
+            line.Write(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer {token}\r\nContent-Length: 3000000\r\n\r\n"));
+            var reply = "";
+            while (!reply.Contains("No token"))
+                reply += Encoding.ASCII.GetString(heard, 0, line.ReadAtLeast(heard, 1));
+
+            // Most clients listen only when they have sent all.
+            line.Write(new byte[1_000_000]);
+            Thread.Sleep(i == 0 ? 7000 : 0);
+            line.Write(new byte[2_000_000]);
+        }
     }
 
     [Fact]
