@@ -9,8 +9,11 @@ namespace LocalServer;
 /// </summary>
 public sealed class Room
 {
-    /// <summary>Bytes that the file may have on a large disk.</summary>
-    const long Most = 4L << 30;
+    /// <summary>
+    /// Bytes that the file may have on a small disk and on a large one. A few friends stay below the least: where other things
+    /// fill the disk, their saves are refused for a while, but none of them has to go.
+    /// </summary>
+    const long Least = 16L << 20, Most = 4L << 30;
 
     /// <summary>Seconds without a call after which one who came on a single day makes room for anybody. A game that runs calls twice a minute.</summary>
     const int LongestSilence = 600;
@@ -28,11 +31,15 @@ public sealed class Room
         _database.Run($"CREATE INDEX IF NOT EXISTS players_by_days ON players (days, id)");
         foreach (var table in (string[])["accounts", "contestants", "devices", "donations", "gifts", "help_requests", "messages"])
             _database.Run(Statement($"CREATE INDEX IF NOT EXISTS {table}_by_player ON {table} (player)"));
-        Limit = Math.Max(_database.Size, Math.Min(Most, (new FileInfo(file).Length + FreeSpace(file)) / 10 * 6));
+        Limit = Math.Max(_database.Size, LimitOn(new FileInfo(file).Length + FreeSpace(file)));
     }
 
-    /// <summary>In bytes. The rest of the disk is for the log, which holds a change until the file has it.</summary>
+    /// <summary>In bytes.</summary>
     public long Limit { get; set; }
+
+    /// <summary>The rest of the disk is for the log, which holds a change until the file has it.</summary>
+    /// <param name="disk">What the file has and what is free, in bytes.</param>
+    public static long LimitOn(long disk) => Math.Clamp(disk / 10 * 6, Least, Most);
 
     /// <summary>Sees to it that what this player has just stored fits in, at the cost of those who come after him. He is refused when there are none.</summary>
     internal void Make(long player)

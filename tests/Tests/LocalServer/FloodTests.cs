@@ -81,6 +81,14 @@ public sealed class FloodTests : ClientTest
         Assert.InRange(Size, 0, Room.Limit + 50 * Kilobyte);
     }
 
+    /// <summary>Among them were friends of many days, as soon as one of them had a little more to save.</summary>
+    [Fact]
+    public void Nobody_has_to_go_because_other_things_fill_the_disk()
+    {
+        const int LongestGame = 2000 * Kilobyte, Free = 600 * Kilobyte;
+        Assert.True(LocalServer.Room.LimitOn(3 * LongestGame + Free) > 6 * LongestGame);
+    }
+
     [Fact]
     public void A_sender_whom_nobody_knows_is_refused_before_his_save_has_come_and_may_still_send_it_slowly()
     {
