@@ -140,6 +140,10 @@ public sealed class ClanRefusalTests : PlayerTest
         Assert.Equal(0, server.Number($"SELECT count(*) FROM pragma_foreign_key_check"));
         Assert.Equal(423, _host.Ask("u_clan_chat", "download").Error.Code);
         Assert.Single(_guest.Do("u_clan_help_resource", "download")["OwnRequest"]!);
+
+        // When nobody is left who could go, he hears of it.
+        server.Server.Room.Limit = 0;
+        IsRefused(507, _guest, "u_clan_chat/ClanMessage", "create", new { body = "Hello?" });
     }
 
     [Fact]

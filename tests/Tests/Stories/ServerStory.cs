@@ -43,6 +43,28 @@ public sealed class ServerStory : PlayerTest
     }
 
     [Fact]
+    public void A_player_who_makes_room_on_a_full_server_plays_on_and_it_gets_all_his_islands_anew()
+    {
+        _player.StartToIsland();
+        _player.WaitForServer();
+        var (ada, first) = (_player.Meet("Ada"), Game.Server.UserId);
+        Game.ResetIsland("teaspoon", hard: false);
+        _player.WaitFor(() => CountSaves() == 2, atMost: 60);
+
+        _server.Run($"UPDATE players SET days = 9 WHERE id = {ada.UserId}");
+        _server.Server.Room.Limit = _server.Server.Transact(() => _server.Server.Database.Size) - 1;
+        Assert.True(ada.Upload("{}"));
+        Assert.Equal(0, CountSaves());
+        _server.Server.Room.Limit = long.MaxValue;
+        Resource.SetValue(Game.Settings.Resources.Wood, 77);
+        _player.WaitFor(() => Game.Server.UserId != first && CountSaves() == 2, atMost: 120);
+        _player.ComeBackAfter(TimeSpan.FromHours(1));
+        Assert.Equal(77, Resource.GetValue(Game.Settings.Resources.Wood));
+
+        long CountSaves() => _server.Number($"SELECT count(*) FROM saves WHERE player = {Game.Server.UserId}");
+    }
+
+    [Fact]
     public void A_server_that_does_not_know_the_player_gets_all_his_islands_and_going_back_costs_nothing()
     {
         _player.StartToIsland();
