@@ -92,8 +92,10 @@ public sealed class LessonStory : IDisposable
         Assert.Same(States.LessonOf("parcels"), Lessons.Current);
     }
 
-    [Fact]
-    public void The_lesson_of_the_hens_shows_the_wheat_that_it_speaks_of_and_no_other_bubble()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_lesson_of_the_hens_shows_the_wheat_that_it_speaks_of_and_a_click_there_feeds_her(bool besideIt)
     {
         _player.StartIn(States.StoryTold + States.LessonsGiven + States.WithAnimalsOfLevel(5) + States.Owning("wheat", 6) + States.Owning("egg", 0));
         States.LessonOf("hens").Start();
@@ -101,7 +103,10 @@ public sealed class LessonStory : IDisposable
         _player.Wait(1);
         var panels = Stage.Root.GetAllInChildren<AnimalGui>();
         Assert.Equal([0, 1], panels.Select(static panel => panel.Object.Get<CanvasGroup>()!.WholeAlpha).Order());
-        _player.Answer(panels.Find(static panel => panel.Entity == Lessons.FieldEntity), "_buttonDeal");
+        if (besideIt)
+            _player.Tap(Lessons.FieldEntity);
+        else
+            _player.Answer(panels.Find(static panel => panel.Entity == Lessons.FieldEntity), "_buttonDeal");
         _player.Wait(1);
         Assert.Equal((1, 3), (Held("egg"), Held("wheat")));
         Assert.True(States.LessonOf("hens").Actions[0].IsCompleted);

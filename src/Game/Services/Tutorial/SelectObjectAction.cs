@@ -14,9 +14,19 @@ public class SelectObjectAction : FieldObjectAction
     protected override void OnUpdate()
     {
         if (IsTouched || !Overlay.IsOpen)
+        {
+            FeedIfTapped();
             Complete();
+        }
         // The light follows what walks about.
         else if (!Target.Has<Position>())
             OnFound();
+    }
+
+    /// <summary>An animal's food hangs over it and walks about with it. Whoever clicks just beside it means it all the same.</summary>
+    void FeedIfTapped()
+    {
+        if (Game.Tutorial!.TappedEntity == Target && Target.Match(out AnimalView animal) && Feeding.GetFood(Target) is { } food && Resource.GetValue(food.Guid) >= food.Count)
+            Feeding.Feed(Target, animal.GuiPosition.Position);
     }
 }
