@@ -115,7 +115,7 @@ public class Loading : Behaviour
     protected override void OnFrame()
     {
         // The window manager comes with the field.
-        if (Input.WentDown(Key.Escape))
+        if (WindowBehaviour.Manager.WasEscapePressed)
             WindowBehaviour.Manager.TryCloseTop(Engine.Stage.Root.GetAllInChildren<WindowBehaviour>());
         if (!_isGdprApply || _isNeedUpdate)
             return;

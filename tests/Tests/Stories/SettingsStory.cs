@@ -34,6 +34,12 @@ public sealed class SettingsStory : PlayerTest
         Assert.Equal(0, Game.Options.MusicVolume);
         dialog = Open();
         Assert.True(Child<Switch>(dialog, "confirmHardSwitch").isOn);
+
+        // The first press is for the name that is being written.
+        _player.Tap(dialog.Object.GetAllInChildren<TextInput>().Single());
+        _player.Hand.Strike(Key.Escape);
+        _player.Wait(1);
+        Assert.True(dialog.IsOpen);
         _player.Hand.Strike(Key.Escape);
         _player.Wait(1);
         Assert.False(dialog.Exists());

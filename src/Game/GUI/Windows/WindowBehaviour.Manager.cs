@@ -165,9 +165,12 @@ public partial class WindowBehaviour
                 ShowFieldGui();
                 ShowBlur();
             }
-            if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && Input.WentDown(Key.Escape) && !TryPutAway())
+            if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && WasEscapePressed && !TryPutAway())
                 TryClose();
         }
+
+        /// <summary>Whoever is writing only takes back what he has written, and keeps the dialog with all the rest.</summary>
+        public static bool WasEscapePressed => Input.WentDown(Key.Escape) && TextInput.Focused == null;
 
         /// <summary>The field stays as it is for the short pause, or it would flash up between the windows of a row.</summary>
         bool IsBetweenWindows => _openedWindows.Count == 0 && _queue.Count > 0 && Time.Now < _pauseEnd;
