@@ -17,9 +17,19 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
     readonly Dictionary<string, Raylib_cs.Sound> _sounds = [];
     bool _hasStopped;
 
+    /// <summary>
+    /// The library also waits, half a minute or longer, for a sound server that is there and doesn't answer. The game then
+    /// starts without sound; what the waiting thread may still open stays unused.
+    /// </summary>
     public static RaylibOutput? TryOpen()
     {
-        Raylib.InitAudioDevice();
+        var opening = new Thread(Raylib.InitAudioDevice) { IsBackground = true };
+        opening.Start();
+        if (!opening.Join(TimeSpan.FromSeconds(3)))
+        {
+            Log.Warning("The sound device doesn't answer; the game stays silent.");
+            return null;
+        }
         if (Raylib.IsAudioDeviceReady())
         {
             Raylib.SetAudioStreamBufferSizeDefault(StreamBuffer);

@@ -48,8 +48,12 @@ public sealed class PublishedGameStory : IDisposable
         sound.Kill();
         End(game, Signal.Interrupt);
 
+        // A sound server that is there and doesn't answer.
+        File.Delete(SoundSocket);
+        StartSoundServer().Send(Signal.Stop);
         game = Start(_screen.Display);
         WaitForIsland(game, visit: 2);
+        Assert.Contains("The sound device doesn't answer", Read("log.txt"));
         End(game, Signal.HangUp);
         LookIntoTheSave();
     }

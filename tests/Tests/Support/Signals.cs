@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tests;
 
-public enum Signal { HangUp = 1, Interrupt = 2, Terminate = 15 }
+public enum Signal { HangUp = 1, Interrupt = 2, Terminate = 15, Stop = 19 }
 
 public static class Signals
 {
