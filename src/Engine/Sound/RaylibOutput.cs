@@ -67,14 +67,26 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
         // Not by name: on Windows the library finds no file whose folder has letters that the system's old code page lacks.
         var bytes = SoundFile.ReadPinned(file);
         if (streams)
-            return new Stream(this, bytes, loops);
-        var wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, bytes);
-        sound = Raylib.LoadSoundFromWave(wave);
-        Raylib.UnloadWave(wave);
-        if (!Raylib.IsSoundValid(sound))
-            return null;
-        _sounds[file] = sound;
-        return new Shot(Raylib.LoadSoundAlias(sound));
+        {
+            // One that was cut off after its head has no samples, and the library would look for the first of them for ever.
+            var music = Raylib.LoadMusicStreamFromMemory(SoundFile.Extension, bytes);
+            if (Raylib.IsMusicValid(music))
+                return new Stream(this, bytes, music, loops);
+            Raylib.UnloadMusicStream(music);
+        }
+        else
+        {
+            var wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, bytes);
+            sound = Raylib.LoadSoundFromWave(wave);
+            Raylib.UnloadWave(wave);
+            if (Raylib.IsSoundValid(sound))
+            {
+                _sounds[file] = sound;
+                return new Shot(Raylib.LoadSoundAlias(sound));
+            }
+        }
+        Log.Error($"The sound \"{file}\" is damaged.");
+        return null;
     }
 
     sealed class Shot(Raylib_cs.Sound sound) : ISoundVoice
@@ -127,11 +139,11 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
         bool _ended;
         bool _paused;
 
-        public Stream(RaylibOutput output, byte[] file, bool loops)
+        public Stream(RaylibOutput output, byte[] file, Music music, bool loops)
         {
             _output = output;
             _file = file;
-            _music = Raylib.LoadMusicStreamFromMemory(SoundFile.Extension, file);
+            _music = music;
             _music.Looping = loops;
         }
 

@@ -74,4 +74,20 @@ public sealed class SoundTests : StageTest
         Audio.PlayOnce(Bell);
         Assert.Contains("lost", Assert.Single(Errors));
     }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(0.001, true)]
+    [InlineData(0.009, true)]
+    public void Music_that_was_cut_off_before_its_first_note_is_not_played(double share, bool isDamaged)
+    {
+        var whole = File.ReadAllBytes(SoundFile.PathOf("supper"));
+        GiveContent();
+        Directory.CreateDirectory(ContentFolder.PathOf("sounds"));
+        File.WriteAllBytes(SoundFile.PathOf("cut"), whole[..(int)(whole.Length * share)]);
+        var voice = new RaylibOutput().Open("cut", loops: true, isLong: true);
+        Assert.Equal(isDamaged, voice == null);
+        Assert.Equal(isDamaged, Errors.Any());
+        voice?.Stop();
+    }
 }
