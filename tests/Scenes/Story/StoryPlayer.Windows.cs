@@ -48,7 +48,11 @@ public sealed partial class StoryPlayer
         Diary.Count($"closes {window.GetType().Name}");
         if (Offers(window, "_continueButton"))
             return Take(window);
-        _player.Escape();
+        // A question waits for its answer.
+        if (window is MessageDialog && Offers(window, "no"))
+            Answer(window, "no");
+        else
+            _player.Escape();
         return _player.Happens(() => OpenWindow != window, atMost: 5)
             ? true
             : throw new InvalidOperationException($"He can't get out of {window.GetType().Name}: {GamePlayer.TextsOf(window)}");
