@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>What grows by itself: beds, bushes and springs.</summary>
@@ -21,18 +23,23 @@ public sealed class GardenStory : PlayerTest
         Assert.False(Game.Gui!.WindowManager.HasOpen() || Game.FieldView!.Gui!.IsHidden);
     }
 
-    [Fact]
-    public void A_click_on_the_name_of_the_bed_leaves_its_seeds_there_and_one_on_the_field_puts_them_away()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_on_the_name_of_the_bed_leaves_its_seeds_there_and_one_on_the_field_puts_them_away(bool isFinger)
     {
         _player.StartIn(ThreeBeds);
         _player.Tap(Beds[0]);
         var panel = _player.WaitFor<GardenFieldGui>();
         _player.Wait(1);
+
+        // A finger leaves the mouse where it was.
+        Action<Vector2> tap = isFinger ? _player.Hand.Tap : _player.Tap;
         var name = Camera.Main!.WorldToScreen(panel.Object.GetAllInChildren<Label>().Find(static label => label.Object.Name == "_buildingName")!.Object.Gui!.WorldRect.Center);
-        _player.Tap(name);
+        tap(name);
         _player.Wait(0.5);
         Assert.True(panel.IsOpen);
-        _player.Tap(name with { X = 100 });
+        tap(name with { X = 100 });
         _player.Wait(0.5);
         Assert.False(panel.Exists());
     }

@@ -31,6 +31,9 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
 
     public virtual bool NeedBlur => true;
 
+    /// <summary>A tap beside the dialog closes it.</summary>
+    protected virtual bool CloseOnTap => CloseOnEscape;
+
     Window WindowComponent => _windowComponent ??= Object.GetOrAdd<Window>();
 
     /// <summary>Opens the dialog when its turn comes. Without the field's interface there is no queue, and it opens at once.</summary>
@@ -107,7 +110,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// <summary>A tap beside the dialog closes it, one on the dialog doesn't. Nor does the second half of the double click that opened it.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (!IsJustOpened && CloseOnEscape && pointer.Hit == _backdrop && !IsOnDialog(pointer.Position))
+        if (!IsJustOpened && CloseOnTap && pointer.Hit == _backdrop && !IsOnDialog(pointer.Position))
             Close();
     }
 
@@ -115,7 +118,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     /// Titles, plates and pictures that hang over the edge let touches through, and are the dialog all the same. What fills
     /// the screen and lets them through only dims the game.
     /// </summary>
-    protected bool IsOnDialog(Vector2 pixel) =>
+    bool IsOnDialog(Vector2 pixel) =>
         Object.Gui!.Rect.Contains(Object.Gui.ScreenToLocal(pixel))
         || Object.GetAllInChildren<Image>().Exists(part => part.ShowsAt(pixel) && part.Object.GetInParents<FullScreen>() == null);
 

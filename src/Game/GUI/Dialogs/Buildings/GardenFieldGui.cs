@@ -5,7 +5,6 @@ namespace VazuZududuv;
 /// <summary>The seeds for an empty bed, or the sickle for a ripe one. Either is dragged across as many beds as the player likes.</summary>
 public class GardenFieldGui : WindowBehaviour, IFieldGui
 {
-    [Field] Button _background = null!;
     [Field] Label _buildingName = null!;
     [Field] Cloth _cloth = null!;
     [Field] SceneObject _items = null!;
@@ -28,10 +27,11 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
 
     public override bool NeedBlur => false;
 
+    /// <summary>Unlike Escape, a tap on the field closes it in a lesson, too.</summary>
+    protected override bool CloseOnTap => true;
+
     protected override void OnCreated()
     {
-        _background.Object.MoveToBack();
-        _background.Init(OnBackgroundClick, addDefaultSound: false);
         _items.GetAllInChildren(_gardenItems, includeInactive: true);
         _gardenItems.Remove(_collector);
     }
@@ -62,10 +62,6 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         if (_entity.Match(out Position position, out Size size))
             Game.Camera!.MoveTo(new Vector3(Game.FieldView!.MiddleOf(position, size) + _cameraOffset, 0), Animation.DefaultDuration, null);
         StartTutorial();
-
-        // The second half of the double click that opened it must not close it.
-        _background.Interactable = false;
-        Own(Delay.AfterRealTime(Window.FadeInTime, () => _background.Interactable = true));
     }
 
     /// <summary>Lays out a seed for each of the bed's crops, or none.</summary>
@@ -109,13 +105,6 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
 
     /// <summary>Something was sown or harvested.</summary>
     public void ActionOccurred() => _needSave = true;
-
-    /// <summary>Unlike Escape, a tap on the field closes it in a lesson, too.</summary>
-    void OnBackgroundClick()
-    {
-        if (!IsOnDialog(Input.MousePosition))
-            Hide();
-    }
 
     public void Hide() => FieldPanel.Hide(this, _wasOpened);
 
