@@ -51,7 +51,10 @@ public sealed class MerchantStory : PlayerTest
             _player.Wait(6);
             var merchant = Game.MerchantSystem.GetMerchantEntity(type);
             merchant.Match(out MerchantTimer timer);
-            Game.Camera!.MoveTo(timer.Object.Get<CanvasTarget>()!.WorldPosition, 0, null);
+            var place = timer.Object.Get<CanvasTarget>()!.WorldPosition;
+            MerchantSystem.GetBuilding(type).Match(out Position cell, out Size size);
+            Assert.Equal(Game.FieldView!.MiddleOf(cell.Value, size).X, place.X, 1f);
+            Game.Camera!.MoveTo(place, 0, null);
             _player.Answer(timer, "_actionButton");
             _player.WaitFor(() => merchant.Has<IsReady>(), atMost: 2);
         }

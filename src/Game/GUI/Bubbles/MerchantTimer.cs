@@ -29,6 +29,7 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
         FadeIn(entity);
         (_remain, _price) = (new TimerHelper(_timerText), -1);
         _nameText.Key = Type == MerchantType.Tia ? "gui/merchant/tia_returns" : "gui/merchant/ship_returns";
+        UpdatePosition();
         OnUpdate();
     }
 
@@ -45,8 +46,6 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
         {
             ShowPrice(TimerHaste.GetPrice(timer));
             _progress.FillAmount = timer.Share;
-            if (!_target.IsValid())
-                UpdatePosition();
         }
     }
 
