@@ -33,7 +33,7 @@ public sealed partial class Game
         Flow.World.Register(ComponentRegistry.Table);
         Preferences.Load();
         Forget();
-        _reset = Preferences.GetInt(BeginsAnew) > 0;
+        _reset = Preferences.GetInt(BeginsAnew) > 0 && !DataFolder.Has(SaveFiles.NameOf(HomeIslandName));
         ContentProblem.Found -= OnContentProblem;
         ContentProblem.Found += OnContentProblem;
         Assets.Open();

@@ -6,7 +6,8 @@ public sealed partial class Game
 {
     /// <summary>
     /// The preference that is on from a reset to the first save of the new game. Until then nothing else on the disk would
-    /// keep a start after a kill from taking the old game back from the server.
+    /// keep a start after a kill from taking the old game back from the server. Beside a save it doesn't count: the disk may
+    /// have refused to switch it off.
     /// </summary>
     const string BeginsAnew = "beginsAnew";
 

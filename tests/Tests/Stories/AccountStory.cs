@@ -452,6 +452,21 @@ public sealed class AccountStory : PlayerTest
     }
 
     [Fact]
+    public void A_new_game_that_was_saved_goes_on_although_the_disk_took_no_note_of_that()
+    {
+        GoTo(Desk);
+        Game.Reset(null);
+        var obstacle = Directory.CreateDirectory(DataFolder.PathOf("preferences.txt" + DataFolder.Next));
+        _player.Frame();
+        _player.WaitForIsland();
+        obstacle.Delete();
+        _player.Errors.Clear();
+        Wood = 3;
+        GoTo(Desk);
+        Assert.Equal(3, Wood);
+    }
+
+    [Fact]
     public void Neither_a_save_nor_a_log_lets_anybody_log_in()
     {
         BeginAtTheDesk();
