@@ -53,10 +53,10 @@ public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISeria
             SingletonWindowBehaviour.GetInstance<EnergyBoostDialog>().Open();
     }
 
-    /// <summary>Ends it when its time has passed.</summary>
+    /// <summary>Ends it when its time has passed, or would last for years, because it was given under a clock that was far ahead.</summary>
     public static void Update()
     {
-        if (!isActive || Game.GetServerTime() < boostEnd)
+        if (!isActive || Game.GetServerTime() is var now && now < boostEnd && !TimeUtils.IsFarAhead(boostEnd, now))
             return;
         Icon?.Hide(fast: false);
         isActive = false;

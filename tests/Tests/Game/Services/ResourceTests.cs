@@ -181,5 +181,10 @@ public sealed class ResourceTests : StageTest
         Game.HomeWorld.Singleton.Remove<EnergyBoost>();
         EnergyBoost.Initialize();
         Assert.Equal(usual, cost.Count);
+
+        // The clock was wrong when it was given.
+        Game.HomeWorld.Singleton.Set(new EnergyBoost(0.5f, Game.GetServerTime().AddYears(14)));
+        EnergyBoost.Initialize();
+        Assert.Equal(usual, cost.Count);
     }
 }
