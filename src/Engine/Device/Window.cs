@@ -282,7 +282,9 @@ public static unsafe partial class Window
                 case SDL_EventType.SDL_EVENT_QUIT: Quit(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: IsFullScreen = true; break;
                 case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: IsFullScreen = false; break;
-                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: MeasureDisplay(SDL_GetDisplayForWindow(_window)); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                    MeasureDisplay(SDL_GetDisplayForWindow(_window));
+                    break;
                 default:
                     if (Input.Source == _input)
                         _input.Take(e, _window);
