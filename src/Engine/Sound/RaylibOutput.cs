@@ -1,4 +1,5 @@
 using Raylib_cs;
+using SDL;
 
 namespace Engine;
 
@@ -10,6 +11,12 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
     /// measure any frame longer than a fifteenth of a second would tear a hole into the music.
     /// </summary>
     const int StreamBuffer = 16384;
+
+    /// <summary>
+    /// Milliseconds that PulseAudio and PipeWire are given in advance. The library itself asks for so few that a busy
+    /// machine tears holes into the sound several times a minute.
+    /// </summary>
+    const string Lead = "60";
 
     /// <summary>Seconds without a sample played, after which the device counts as stopped.</summary>
     const float LongestGap = 3;
@@ -23,6 +30,8 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
     /// </summary>
     public static RaylibOutput? TryOpen()
     {
+        // Read by the client library of both. What the player has set himself stays.
+        SDL3.SDL_setenv_unsafe("PULSE_LATENCY_MSEC", Lead, 0);
         var opening = new Thread(Raylib.InitAudioDevice) { IsBackground = true };
         opening.Start();
         if (!opening.Join(TimeSpan.FromSeconds(3)))
