@@ -92,6 +92,9 @@ public static class VirtualScreen
         // The runtime keeps its own copy of the environment; the window system looks at the real one.
         SetEnvironment("DISPLAY", Server.Display, 1);
         SetEnvironment("SDL_VIDEO_DRIVER", "x11", 1);
+
+        // Where no message bus runs, the window system would start one for this screen, and that would keep it open for ever.
+        SetEnvironment("DBUS_SESSION_BUS_ADDRESS", "disabled:", 0);
     }
 
     [DllImport("libc", EntryPoint = "setenv")]
