@@ -109,6 +109,10 @@ public sealed class Database : IDisposable
     public void KeepNewest(int count, string table, string column, object owner) => Run(FormattableStringFactory.Create(
         $"DELETE FROM {table} WHERE {column} = {{0}} AND rowid <= (SELECT rowid FROM {table} WHERE {column} = {{0}} ORDER BY rowid DESC LIMIT 1 OFFSET {{1}})", owner, count));
 
+    /// <summary>Deletes what is older. After a flood it goes a thousand rows at a time, so that nobody waits for all of it.</summary>
+    public void Forget(string table, long before) => Run(FormattableStringFactory.Create(
+        $"DELETE FROM {table} WHERE rowid IN (SELECT rowid FROM {table} WHERE time < {{0}} LIMIT 1000)", before));
+
     /// <summary>Gives the number of rows that were changed.</summary>
     public int Run(FormattableString statement)
     {

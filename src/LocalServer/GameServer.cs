@@ -215,7 +215,7 @@ public sealed class GameServer : IDisposable
         if (id != null && Database.First($"SELECT reply FROM replies WHERE device = {call.Device} AND id = {id}") is { } earlier)
             return JsonSerializer.Deserialize<Dictionary<string, object?>>(earlier.Text("reply"))!;
         var reply = Answer(call, route);
-        Database.Run($"DELETE FROM replies WHERE time < {call.Now - RepliesKept}");
+        Database.Forget("replies", call.Now - RepliesKept);
         if (id != null)
             Database.Run($"INSERT INTO replies VALUES ({call.Device}, {id}, {call.Now}, {ToJson(reply)})");
         Database.KeepNewest(MostRepliesOfADevice, "replies", "device", call.Device);

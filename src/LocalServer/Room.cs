@@ -21,6 +21,12 @@ public sealed class Room
     /// <summary>Seconds until those are looked for again when there were none.</summary>
     const int SearchPeriod = 60;
 
+    /// <summary>All wait while players are dropped, so no more of them go at a time than make these bytes free, or a twentieth of a small file.</summary>
+    const long MostSpare = 2L << 20;
+
+    /// <summary>Players who are looked for at a time.</summary>
+    const int MostLeaving = 10_000;
+
     readonly GameServer _server;
     readonly Database _database;
     long _nextSearch;
@@ -29,8 +35,12 @@ public sealed class Room
     {
         (_server, _database) = (server, server.Database);
         _database.Run($"CREATE INDEX IF NOT EXISTS players_by_days ON players (days, id)");
-        foreach (var table in (string[])["accounts", "contestants", "devices", "donations", "gifts", "help_requests", "messages"])
-            _database.Run(Statement($"CREATE INDEX IF NOT EXISTS {table}_by_player ON {table} (player)"));
+
+        // By these the database finds what refers to a row that goes. Without them it would read the whole table for each.
+        foreach (var (table, column) in ((string, string)[])[
+            ("accounts", "player"), ("contestants", "player"), ("devices", "player"), ("donations", "player"), ("gifts", "player"), ("help_requests", "player"),
+            ("messages", "player"), ("help_requests", "member"), ("join_requests", "clan"), ("permits", "clan")])
+            _database.Run(Statement($"CREATE INDEX IF NOT EXISTS {table}_by_{column} ON {table} ({column})"));
         Limit = Math.Max(_database.Size, LimitOn(new FileInfo(file).Length + FreeSpace(file)));
     }
 
@@ -46,13 +56,18 @@ public sealed class Room
     {
         // A little at a time gives the disk back what is free.
         _database.All($"PRAGMA incremental_vacuum(64)");
-        if (_database.Size <= Limit)
+        if (Size <= Limit)
             return;
-        for (var count = 1; _database.Size > Limit / 20 * 19 && FindWhoGives(player, count) is { Count: > 0 } leaving; count *= 2)
-            Drop(GameServer.ToJson(leaving.ConvertAll(row => row.Number("id"))));
-        if (_database.Size > Limit)
+        var enough = Limit - Math.Min(Limit / 20, MostSpare);
+        while (Size > enough && FindWhoGives(player) is { Count: > 0 } leaving)
+            for (var (from, count) = (0, 1); from < leaving.Count && Size > enough; (from, count) = (from + count, 2 * count))
+                Drop(GameServer.ToJson(leaving.Skip(from).Take(count).Select(static row => row.Number("id"))));
+        if (Size > Limit)
             throw new Refusal(507, "The server is full");
     }
+
+    /// <summary>Used tokens go by themselves within minutes, so nobody has to make room for them. Each takes seventy bytes.</summary>
+    long Size => _database.Size - 70 * _database.Number($"SELECT (SELECT max(rowid) FROM used_tokens) - (SELECT min(rowid) FROM used_tokens)");
 
     /// <summary>For one that names a table, which can't be a parameter.</summary>
     static FormattableString Statement(string text, params object[] values) => FormattableStringFactory.Create(text, values);
@@ -70,31 +85,34 @@ public sealed class Room
         }
     }
 
-    List<Row> FindWhoGives(long player, int count)
+    List<Row> FindWhoGives(long player)
     {
         if (_server.Now >= _nextSearch)
         {
-            var gone = _database.All($"SELECT id FROM players WHERE days = 1 AND last_seen < {_server.Now - LongestSilence} AND id <> {player} ORDER BY id DESC LIMIT {count}");
+            var gone = _database.All($"SELECT id FROM players WHERE days = 1 AND last_seen < {_server.Now - LongestSilence} AND id <> {player} ORDER BY id DESC LIMIT {MostLeaving}");
             if (gone.Count > 0)
                 return gone;
             _nextSearch = _server.Now + SearchPeriod;
         }
         var days = _server.Players.Find(player).Number("days");
-        return _database.All($"SELECT id FROM players WHERE days < {days} OR days = {days} AND id > {player} ORDER BY days, id DESC LIMIT {count}");
+        return _database.All($"SELECT id FROM players WHERE days < {days} OR days = {days} AND id > {player} ORDER BY days, id DESC LIMIT {MostLeaving}");
     }
 
     /// <param name="players">A list of ids.</param>
     void Drop(string players)
     {
-        _database.Run($"PRAGMA defer_foreign_keys = ON");
+        var clans = GameServer.ToJson(_database.All($"SELECT DISTINCT clan FROM members WHERE player IN (SELECT value FROM json_each({players}))").Select(static row => row.Number("clan")));
+        _database.Run($"""
+            PRAGMA defer_foreign_keys = ON;
+            DELETE FROM replies WHERE device IN (SELECT key FROM devices WHERE player IN (SELECT value FROM json_each({players})));
+            DELETE FROM donations WHERE request IN (SELECT id FROM help_requests WHERE player IN (SELECT value FROM json_each({players})))
+            """);
         foreach (var table in _database.All($"SELECT t.name FROM sqlite_schema t JOIN pragma_table_info(t.name) c ON c.name = 'player' WHERE t.type = 'table'"))
             _database.Run(Statement($"DELETE FROM {table.Text("name")} WHERE player IN (SELECT value FROM json_each({{0}}))", players));
         _database.Run($"""
             DELETE FROM players WHERE id IN (SELECT value FROM json_each({players}));
-            DELETE FROM replies WHERE device NOT IN (SELECT key FROM devices);
-            DELETE FROM donations WHERE request NOT IN (SELECT id FROM help_requests);
-            DELETE FROM clans WHERE id NOT IN (SELECT clan FROM members);
-            UPDATE members SET role = 1 WHERE role <> 1 AND id = (SELECT id FROM members AS other WHERE other.clan = members.clan ORDER BY role, id LIMIT 1)
+            DELETE FROM clans WHERE id IN (SELECT value FROM json_each({clans})) AND NOT EXISTS (SELECT 1 FROM members WHERE clan = clans.id);
+            UPDATE members SET role = 1 WHERE id IN (SELECT (SELECT id FROM members WHERE clan = value ORDER BY role, id LIMIT 1) FROM json_each({clans}))
             """);
     }
 }

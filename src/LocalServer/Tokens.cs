@@ -52,7 +52,7 @@ sealed class Tokens
 
     bool TryUse(Token token, long now)
     {
-        _database.Run($"DELETE FROM used_tokens WHERE time < {now - Leeway}");
+        _database.Forget("used_tokens", now - Leeway);
         return _database.Run($"INSERT OR IGNORE INTO used_tokens VALUES ({token.Id}, {token.Time})") == 1;
     }
 

@@ -81,6 +81,31 @@ public sealed class FloodTests : ClientTest
         Assert.InRange(Size, 0, Room.Limit + 50 * Kilobyte);
     }
 
+    /// <summary>On a small disk they counted as if somebody had saved them.</summary>
+    [Fact]
+    public void Nobody_has_to_go_because_a_stranger_asks_and_asks()
+    {
+        _ada.LogIn().Upload(World());
+        var bea = Meet("Bea");
+        Assert.True(bea.Upload(World()));
+        _server.Run($"UPDATE players SET days = 30 / id");
+        Room.Limit = Size + SaveSize;
+        _server.Run($"""
+            WITH RECURSIVE asked(count) AS (SELECT 1 UNION ALL SELECT count + 1 FROM asked WHERE count < 10000)
+            INSERT INTO used_tokens SELECT printf('%016d', count), {ServerBase.DateTimeToLong(_now)} FROM asked
+            """);
+        Assert.True(_ada.Upload(World()));
+        Assert.True(bea.Upload(World()));
+    }
+
+    /// <summary>To drop a crowd of players, whole tables were read for each of their clans. Nobody was served for minutes.</summary>
+    [Fact]
+    public void All_that_refers_to_a_row_is_found_by_an_index() => Assert.Empty(_server.Server.Transact(() => _server.Server.Database.All($"""
+        SELECT t.name || '.' || f."from" AS reference FROM sqlite_schema t JOIN pragma_foreign_key_list(t.name) f
+        WHERE f."from" NOT IN (SELECT c.name FROM pragma_index_list(t.name) i JOIN pragma_index_info(i.name) c WHERE c.seqno = 0)
+        AND f."from" NOT IN (SELECT name FROM pragma_table_info(t.name) WHERE pk = 1)
+        """).ConvertAll(static row => row.Text("reference"))));
+
     /// <summary>Among them were friends of many days, as soon as one of them had a little more to save.</summary>
     [Fact]
     public void Nobody_has_to_go_because_other_things_fill_the_disk()

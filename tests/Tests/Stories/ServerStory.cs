@@ -52,7 +52,7 @@ public sealed class ServerStory : PlayerTest
         _player.WaitFor(() => CountSaves() == 2, atMost: 60);
 
         _server.Run($"UPDATE players SET days = 9 WHERE id = {ada.UserId}");
-        _server.Server.Room.Limit = _server.Server.Transact(() => _server.Server.Database.Size) - 1;
+        _server.Server.Room.Limit = _server.Server.Transact(() => _server.Server.Database.Size) - 20_000;
         Assert.True(ada.Upload("{}"));
         Assert.Equal(0, CountSaves());
         _server.Server.Room.Limit = long.MaxValue;
