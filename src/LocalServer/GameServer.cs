@@ -27,7 +27,7 @@ public sealed class GameServer : IDisposable
 
     readonly Func<DateTime> _clock;
     readonly Action<string> _log;
-    readonly Transfers _transfers = new();
+    readonly Transfers _incoming = new(), _outgoing = new();
     readonly Turns _turns = new();
     readonly Tokens _tokens;
     readonly Deals _deals;
@@ -165,7 +165,7 @@ public sealed class GameServer : IDisposable
             reply = Write(new() { ["code"] = 500, ["message"] = "Internal error" });
         }
         context.Response.ContentType = "application/json; charset=utf-8";
-        await _transfers.SendAsync(context, reply);
+        await _outgoing.SendAsync(context, reply);
         try
         {
             // A client sends all before it reads a refusal, and on a slow line it would see nothing but the end of the connection.
@@ -242,9 +242,9 @@ public sealed class GameServer : IDisposable
         if (request.ContentLength is not { } length || length > route.LongestBody)
             throw new Refusal(413, "Too large");
         if (length <= LongestOfStrangers)
-            return await _transfers.ReadAsync(context, (int)length, sender: null);
+            return await _incoming.ReadAsync(context, (int)length, sender: null);
         await _turns.TakeAsync(device, () => Transact(() => Identify(request, device), onlyReads: true), context.RequestAborted);
-        return await _transfers.ReadAsync(context, (int)length, device);
+        return await _incoming.ReadAsync(context, (int)length, device);
     }
 
     static JsonObject Parse(byte[]? body)

@@ -3,12 +3,15 @@ using Microsoft.AspNetCore.Http;
 namespace LocalServer;
 
 /// <summary>
-/// What is on its way from clients and to them. All together it may hold so much memory; beyond that the transfer that has
+/// What is on its way from clients, or to them. All together it may hold so much memory; beyond that the transfer that has
 /// taken longest is cut off, because whoever means to be served sends and reads at once.
 /// </summary>
 sealed class Transfers
 {
-    const long Most = 64 << 20;
+    const long Most = 32 << 20;
+
+    /// <summary>Bytes of a body that have room before the first has come.</summary>
+    const int Beginning = 4 << 10;
 
     /// <summary>What is written at once is copied, and waits until the other side reads it.</summary>
     const int Piece = 64 << 10;
@@ -20,11 +23,18 @@ sealed class Transfers
     /// <param name="sender">Sends one thing at a time: what came from him before he has given up. Null when that is too small to matter.</param>
     public async Task<Transfer> ReadAsync(HttpContext context, int length, string? sender)
     {
-        var transfer = Begin(context, length, sender);
+        var transfer = Begin(context, sender);
         try
         {
-            transfer.Body = new byte[length];
-            await context.Request.Body.ReadExactlyAsync(transfer.Body, context.RequestAborted);
+            // A body gets room as it comes. Whoever announces much and sends nothing cuts off nobody.
+            var body = Array.Empty<byte>();
+            while (body.Length is var come && come < length)
+            {
+                Array.Resize(ref body, Math.Min(Math.Max(2 * come, Beginning), length));
+                transfer.Hold(body.Length - come);
+                await context.Request.Body.ReadExactlyAsync(body.AsMemory(come), context.RequestAborted);
+            }
+            transfer.Body = body;
             return transfer;
         }
         catch
@@ -36,7 +46,8 @@ sealed class Transfers
 
     public async Task SendAsync(HttpContext context, byte[] body)
     {
-        using var transfer = Begin(context, body.Length, sender: null);
+        using var transfer = Begin(context, sender: null);
+        transfer.Hold(body.Length);
         await SendSharedAsync(context, body);
     }
 
@@ -48,25 +59,38 @@ sealed class Transfers
             await context.Response.Body.WriteAsync(body[..Math.Min(Piece, body.Length)], context.RequestAborted);
     }
 
-    Transfer Begin(HttpContext context, int length, string? sender)
+    Transfer Begin(HttpContext context, string? sender)
     {
-        var transfer = new Transfer(this, context, length, sender);
+        var transfer = new Transfer(this, context, sender);
         lock (_running)
         {
             foreach (var earlier in _running.Where(other => sender != null && other.Sender == sender).ToList())
                 earlier.CutOff();
-            while (_held + length > Most)
-                _running.First!.Value.CutOff();
             _running.AddLast(transfer);
-            _held += length;
         }
         return transfer;
     }
 
-    public sealed class Transfer(Transfers all, HttpContext context, int length, string? sender) : IDisposable
+    public sealed class Transfer(Transfers all, HttpContext context, string? sender) : IDisposable
     {
+        int _held;
+
         public string? Sender => sender;
         public byte[] Body { get; set; } = [];
+
+        /// <summary>It takes so many bytes more.</summary>
+        public void Hold(int count)
+        {
+            lock (all._running)
+            {
+                if (!all._running.Contains(this))
+                    return;
+                _held += count;
+                all._held += count;
+                while (all._held > Most)
+                    all._running.First!.Value.CutOff();
+            }
+        }
 
         public void CutOff()
         {
@@ -78,7 +102,7 @@ sealed class Transfers
         {
             lock (all._running)
                 if (all._running.Remove(this))
-                    all._held -= length;
+                    all._held -= _held;
         }
     }
 }

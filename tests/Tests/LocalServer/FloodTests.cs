@@ -1,6 +1,8 @@
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Valdrix;
 
 namespace Tests;
@@ -137,6 +139,44 @@ public sealed class FloodTests : ClientTest
             Thread.Sleep(i == 0 ? 7000 : 0);
             line.Write(new byte[2_000_000]);
         }
+    }
+
+    /// <summary>Twenty of them kept everybody on a slow line from saving.</summary>
+    [Fact]
+    public void Whoever_announces_much_and_sends_nothing_cuts_off_nobody()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var shared = new ServerProgram();
+        var save = """{"data":{"save_data":["x"],"compression":1}}"""u8.ToArray();
+        var lines = Enumerable.Range(0, 21).Select(i => BeginSave(shared.Gateway.Address, $"{i}", save, i == 0 ? save.Length : 4_000_000)).ToList();
+        lines[0].GetStream().Write(save);
+        Assert.Contains("\"code\":200", Hear(lines[0]));
+        lines.ForEach(static line => line.Dispose());
+    }
+
+    /// <summary>Signs up and announces a save, until the server asks for it.</summary>
+    static TcpClient BeginSave(string address, string name, byte[] save, int length)
+    {
+        var (key, path) = (new Controller($"{name}.key"), "/api-gw/v2/test/2.0.0/sign-up");
+        using var client = new HttpClient();
+        var login = JsonSerializer.SerializeToUtf8Bytes(new { pub_key_hash = ServerBase.Sha256.ComputeHash(Convert.ToBase64String(key.GetPublicKey())) });
+        using var request = new HttpRequestMessage(HttpMethod.Post, address + path) { Headers = { { "Authorization", Sign(path, login) } }, Content = new ByteArrayContent(login) };
+        using var reply = client.Send(request);
+        path = "/api-gw/v2/test/2.0.0/upload/u_save/Save?support_id=" + JsonNode.Parse(reply.Content.ReadAsStream())!["support_id"];
+        var line = new TcpClient("127.0.0.1", new Uri(address).Port) { ReceiveTimeout = 10_000 };
+        line.GetStream().Write(Encoding.ASCII.GetBytes(
+            $"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: {Sign(path, save)}\r\nCookie: {reply.Headers.GetValues("Set-Cookie").Single()}\r\nContent-Length: {length}\r\nExpect: 100-continue\r\n\r\n"));
+        Assert.Contains("100 Continue", Hear(line));
+        return line;
+
+        string Sign(string path, byte[] body) => "Bearer " + key.GetJWT($"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}", $"{Guid.NewGuid()}", path, ServerBase.Sha256.ComputeHash(body));
+    }
+
+    static string Hear(TcpClient line)
+    {
+        var heard = new byte[1000];
+        return Encoding.ASCII.GetString(heard, 0, line.GetStream().Read(heard));
     }
 
     [Fact]
