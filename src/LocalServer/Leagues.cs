@@ -191,10 +191,6 @@ public sealed class Leagues
         }).ToList(),
     };
 
-    void PushBoard(Contest contest, long league)
-    {
-        var board = DescribeBoard(contest, league);
-        foreach (var entry in Rank(contest, league))
-            _server.Push.ToPlayer(entry.Number("player"), Package + "/Board", "update", board);
-    }
+    void PushBoard(Contest contest, long league) =>
+        _server.Push.Send(null, Rank(contest, league).Select(static entry => entry.Number("player")), Package + "/Board", "update", DescribeBoard(contest, league));
 }

@@ -42,15 +42,16 @@ public sealed class Push(GameServer server)
     /// <summary>Whether a line of the player's has dealt with just so many frames of its client's, and has sent just so many.</summary>
     public bool HasLineWith(long player, int taken, int written) => Of(player).Any(line => line.Traffic == (taken, written));
 
-    public void ToPlayer(long player, string collection, string action, object? data) => Send($"user.{player}", [player], collection, action, data);
+    public void ToPlayer(long player, string collection, string action, object? data) => Send(null, [player], collection, action, data);
 
+    /// <param name="destination">Null for each player's own.</param>
     /// <param name="collection">A name and an item, such as "u_clan/ClanMember".</param>
-    public void Send(string destination, IEnumerable<long> players, string collection, string action, object? data)
+    public void Send(string? destination, IEnumerable<long> players, string collection, string action, object? data)
     {
         var pack = new { name_admin = collection.Split('/')[0], collect_name = collection.Split('/').ElementAtOrDefault(1) ?? "" };
         var body = GameServer.ToJson(new { action, code = 200, pack, data, time = server.Now });
         foreach (var player in players.Distinct())
-            _waiting.Add(() => Deliver(player, destination, body));
+            _waiting.Add(() => Deliver(player, destination ?? $"user.{player}", body));
     }
 
     /// <summary>The player's other devices lose their line. This one downloads all anew, so what is held for it is out of date.</summary>
