@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
@@ -125,11 +126,11 @@ public sealed class Push(GameServer server)
             listener.End();
     }
 
-    /// <summary>What the lines hold that nobody reads may not grow with their number.</summary>
+    /// <summary>What the lines hold that nobody reads may not grow with their number. Whoever has just been sent an island will read it.</summary>
     void DropSlowest()
     {
         while (_listeners.Keys.Sum(static listener => listener.Unsent) > MostUnsentOfAll)
-            Drop(_listeners.Keys.MaxBy(static listener => listener.Unsent)!);
+            Drop(_listeners.Keys.MinBy(static listener => listener.Unsent > 0 ? listener.StandsSince : long.MaxValue)!);
     }
 
     void Drop(Listener listener)
@@ -152,7 +153,7 @@ public sealed class Push(GameServer server)
 
         readonly CancellationTokenSource _drop = new();
         readonly Channel<string> _frames = Channel.CreateBounded<string>(500);
-        long _unsent;
+        long _unsent, _standsSince;
         int _taken, _written;
 
         /// <summary>Destinations by the id of their subscription.</summary>
@@ -161,6 +162,10 @@ public sealed class Push(GameServer server)
         public long Player => player;
         public string Device => device;
         public long Unsent => Interlocked.Read(ref _unsent);
+
+        /// <summary>When something was last sent or, if all had been, when there was something to send again.</summary>
+        public long StandsSince => Interlocked.Read(ref _standsSince);
+
         public CancellationToken Dropped => _drop.Token;
         public (int Taken, int Written) Traffic => (Volatile.Read(ref _taken), Volatile.Read(ref _written));
 
@@ -185,6 +190,7 @@ public sealed class Push(GameServer server)
             {
                 await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, endOfMessage: true, cancel);
                 Interlocked.Add(ref _unsent, -frame.Length);
+                Interlocked.Exchange(ref _standsSince, Stopwatch.GetTimestamp());
             }
         }
 
@@ -221,6 +227,8 @@ public sealed class Push(GameServer server)
         {
             Interlocked.Increment(ref _written);
             var unsent = Interlocked.Add(ref _unsent, frame.Length);
+            if (unsent == frame.Length)
+                Interlocked.Exchange(ref _standsSince, Stopwatch.GetTimestamp());
             if (unsent > MostUnsent)
                 push.Drop(this);
             else if (unsent > Lag)
