@@ -77,7 +77,7 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>The log gives its room back when its content has a place in the file.</summary>
-    void EmptyLog()
+    internal void EmptyLog()
     {
         try
         {

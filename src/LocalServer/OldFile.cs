@@ -19,6 +19,7 @@ static class OldFile
                 INSERT OR IGNORE INTO declined_games SELECT player, device, {now} FROM declined_saves JOIN saves USING (name, data) WHERE name = 'u_save/Save';
                 DROP TABLE declined_saves
                 """);
+        database.EmptyLog();
         try
         {
             database.Run($"VACUUM");
@@ -26,6 +27,7 @@ static class OldFile
         catch (SqliteException exception) when (Database.IsOfFullDisk(exception))
         {
             // It needs room for a second copy. The next start tries again, and until then what was deleted is free within the file.
+            database.EmptyLog();
         }
 
         bool Has(string table) => database.Number($"SELECT count(*) FROM sqlite_schema WHERE name = {table}") != 0;
