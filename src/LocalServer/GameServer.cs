@@ -159,7 +159,13 @@ public sealed class GameServer : IDisposable
             _log($"{action}/{collection}: {exception.Message}");
             reply = Write(new() { ["code"] = 507, ["message"] = "The disk is full" });
         }
-        catch (Exception exception) when (exception is not (IOException or OperationCanceledException))
+        catch (Exception exception) when (exception is IOException or OperationCanceledException)
+        {
+            // He has gone, or sends nothing more. Passed on it would be logged, and strangers could fill the disk with that.
+            context.Abort();
+            return;
+        }
+        catch (Exception exception)
         {
             _log($"{action}/{collection}: {exception}");
             reply = Write(new() { ["code"] = 500, ["message"] = "Internal error" });

@@ -39,12 +39,24 @@ static class SharedServer
         }
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var file = builder.Configuration["data"] ?? Path.Combine(home, "KovaneServer", "server.db");
-        using var server = new GameServer(file, content, static () => DateTime.UtcNow, Console.Error.WriteLine);
+        using var server = new GameServer(file, content, static () => DateTime.UtcNow, Complain);
         if (builder.Configuration["gift"] is { } gift)
             return SendGift(server, builder.Configuration["to"] ?? "", gift);
         await using var host = server.Serve(builder);
         await host.RunAsync();
         return 0;
+    }
+
+    static void Complain(string text)
+    {
+        try
+        {
+            Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // It goes to a file on a full disk, which is what it says. The player is to hear it all the same.
+        }
     }
 
     static int SendGift(GameServer server, string supportId, string gift)
