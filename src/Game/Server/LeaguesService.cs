@@ -188,7 +188,7 @@ public partial class Server
         /// <summary>Which islands a competition runs on is the design data's to say.</summary>
         CompetitionData CorrectCompetitionData(CompetitionData competition)
         {
-            _confirmed[competition.ID] = Math.Max(_confirmed.GetValueOrDefault(competition.ID), competition.UserScore);
+            _confirmed[competition.ID] = competition.Status == CompetitionStatus.New ? 0 : Math.Max(_confirmed.GetValueOrDefault(competition.ID), competition.UserScore);
             List<string> completed = [.. (competition.ComplatedLocations ?? []).Where(name => name != null && !IsNone(name))];
             if (IsNone(competition.Location) && completed.Count > 0)
             {

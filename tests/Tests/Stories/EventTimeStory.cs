@@ -226,6 +226,35 @@ public sealed class EventTimeStory : PlayerTest
         Assert.Equal((first, 320, null), (Current.ID, Current.UserScore, Game.SweetPass.Take(isFree: true, 0, 1)));
     }
 
+    /// <summary>The pass that he had bought was gone, and one who had made room on a full server earned points that nobody counted.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_does_not_know_the_player_lets_him_go_on_with_his_contest(bool hasMadeRoom)
+    {
+        BeginOnTheRace();
+        Game.SweetPass.ActiveateSweetPass();
+        using var other = new TestServer();
+        if (hasMadeRoom)
+        {
+            var (ada, server) = (_player.Meet("Ada"), _player.Server!);
+            server.Run($"UPDATE players SET days = 9 WHERE id = {ada.UserId}");
+            server.Server.Room.Limit = server.Server.Transact(() => server.Server.Database.Size) - 20_000;
+            ada.Do("u_deal", "settle", new { id = "1" });
+            server.Server.Room.Limit = long.MaxValue;
+            Assert.Equal(0, server.Number($"SELECT count(*) FROM contestants"));
+        }
+        else
+        {
+            _player.Close();
+            _player.Server = other;
+            _player.StartToIsland();
+        }
+        _player.WaitFor(() => _player.Server!.Number($"SELECT score FROM contestants") == 320, atMost: 200);
+        Assert.True(Game.SweetPass.IsActive);
+        _player.Close();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

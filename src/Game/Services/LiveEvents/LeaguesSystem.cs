@@ -84,9 +84,13 @@ public static partial class LeaguesSystem
     {
         if (!acceptingCompetitions.Add(competition.ID))
             return;
+        _leagues!.Accept(competition);
+
+        // A server that is new to the player offers him the one that he is in, too.
+        if (Game.HomeWorld.Group<EventIteration>().Enumerate<Island>().Any(found => found.Component1.Meta!.CompetitionID == competition.ID))
+            return;
         var currency = Game.Settings.Resources.CompetitionCurrency;
         Resource.RemoveWithoutAnalytics(currency, Resource.GetValue(currency), ignoreLogging: true);
-        _leagues!.Accept(competition);
         Game.SweetPass.StopSweetPass();
         Game.HomeWorld.Group<WithAny<EventQuestGift, EventSideQuest>>().ForeachDeprecated(static entity => entity.SafeDestroy(immediately: false));
     }
@@ -167,6 +171,10 @@ public static partial class LeaguesSystem
         // The board of a new league may still be on its way.
         var next = Pair(_leagues.Competitions[index]);
         Follow(next.Board == null ? new Competition(next.Data, currentCompetition.Board) : next);
+
+        // The server no longer knows the player.
+        if (next.Data!.Status == CompetitionStatus.New)
+            Accept(next.Data);
         if (next.Data!.GetIslandIndex() != before.GetIslandIndex())
         {
             complateCompetitions.Remove(before.ID);
