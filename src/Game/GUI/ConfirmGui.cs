@@ -102,6 +102,9 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
     /// <summary>The object's cell, not its view: the view sways, and buttons have to stand still.</summary>
     Vector3 ITarget.GetPosition() => entity.Match(out Move move) ? new Vector3(Field.FieldToWorldPosition(move.Position), 0) : default;
 
+    /// <summary>The hill is kept for decorations, and looks free to anything.</summary>
+    bool IsOnHill => entity.Match(out Move move) && Field.GetZone(move.Position) == ZoneType.ZoneOlimp && !Field.GetAddEntityInfo(entity).CanAddToOlimp;
+
     protected override void OnFrame() => _okGroup.Alpha = Field.CanAddMovingEntity() ? 1 : RefusedAlpha;
 
     public void OnOkClick()
@@ -110,7 +113,7 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
         {
             Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
             Motion.Refuse(_okGroup.Object);
-            Game.Gui!.ShowPopupMessageWithKey("gui/place_is_taken");
+            Game.Gui!.ShowPopupMessageWithKey(IsOnHill ? "gui/only_decorations" : "gui/place_is_taken");
             return;
         }
         if (Field.IsSellMode)

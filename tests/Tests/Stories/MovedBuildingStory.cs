@@ -108,6 +108,20 @@ public sealed class MovedBuildingStory : PlayerTest
         Assert.False(_altar.Has<Move>());
     }
 
+    /// <summary>Its cells are green, because decorations may stand there.</summary>
+    [Fact]
+    public void The_hill_says_that_it_takes_no_buildings()
+    {
+        _player.StartToIsland();
+        _altar = FindAltar();
+        Lift();
+        _player.Drag(_altar, new Cell(24, 26));
+        Assert.Equal(ZoneType.ZoneOlimp, Game.FieldView!.GetZone(new Cell(24, 26)));
+        Answer("ok");
+        Assert.True(_altar.Has<Move>());
+        Assert.Equal(Strings.Get("gui/only_decorations"), GamePlayer.TextsOf(_player.WaitFor<PopupMessage>()));
+    }
+
     [Fact]
     public void A_building_that_gets_a_new_picture_stays_in_the_hand()
     {
