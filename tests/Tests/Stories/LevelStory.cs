@@ -143,6 +143,30 @@ public sealed class LevelStory : IDisposable
         Assert.Equal((5, 8), (Held("wood"), Held("stones")));
     }
 
+    /// <summary>Levels took more in earlier versions.</summary>
+    [Fact]
+    public void Experience_for_several_levels_raises_a_grown_game_by_one_for_each_building()
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.PlayedTo(30) + States.Owning("experience", 20000));
+        Kill();
+        for (var level = 31; level <= 33; level++)
+        {
+            _player.Listen();
+            Assert.Equal(level - 1, PlayerLevel);
+            var (asked, crystals) = (Game.Olimp.GetOlimpProgressionItemInfos().Single(), Held("hard"));
+            var building = GamePlayer.Thing(asked.Entity.GetId()!);
+            building.Set(new Level(asked.TargetLevel - 1));
+            building.Set(new Upgrading());
+            building.Set(new Timer(1));
+            Watch(level);
+            Kill();
+            Watch(level);
+            Continue();
+            Assert.Equal(crystals + LevelRewards.Of(level)["hard"].Count, Held("hard"));
+        }
+    }
+
     [Fact]
     public void A_kill_before_continue_loses_no_reward_and_one_after_it_brings_no_second()
     {
