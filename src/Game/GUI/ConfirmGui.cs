@@ -8,9 +8,6 @@ namespace VazuZududuv;
 /// </summary>
 public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITarget
 {
-    /// <summary>How far the buttons stand over the footprint's far corner, at least.</summary>
-    const float Gap = 0.9f;
-
     const float SeeThroughAlpha = 0.5f;
     const float RefusedAlpha = 0.5f;
 
@@ -83,17 +80,14 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
         Open();
     }
 
-    /// <summary>Over the object's picture, or over its footprint where that reaches higher.</summary>
+    /// <summary>On the roof of the object's picture, or at the far corner of its footprint where that reaches higher.</summary>
     public void Refresh(Entity entity)
     {
         if (!entity.Match(out PrefabView view, out Size size))
             return;
-        var (left, right) = (Field.FieldToWorldPosition(new Vector2(0, size.y)).X, Field.FieldToWorldPosition(new Vector2(size.x, 0)).X);
-        var place = new Vector2((left + right) / 2, Field.FieldToWorldPosition(new Vector2(size.x, size.y)).Y + Gap);
+        var place = CanvasTarget.AboveFootprint(Field.HeldSize(entity, size));
         if (view.Object.GetInChildren<Collider>() is { } shape)
-            place = new Vector2(0, MathF.Max(place.Y, shape.Bounds.Top - view.Object.Position.Y));
-        if (entity.Match(out FieldIconOffset icon))
-            place += new Vector2(icon.X, icon.Y);
+            place.Y = MathF.Max(place.Y, shape.Bounds.Top - view.Object.Position.Y);
         _target.SetTarget(this, new Vector3(place, 0));
     }
 
@@ -144,6 +138,7 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
             view.ShowTurn();
             cells.Reshow();
         }
+        Refresh(entity);
     }
 
     public void OnInvisibilityClick() => ChangePrefabViewsAlpha(_invisibilityMode = !_invisibilityMode);

@@ -24,5 +24,16 @@ public static partial class States
         StorageSystem.UpdateCapacity();
     });
 
+    /// <summary>An object of a kind hangs over the field. Level 0 is a new one, as it comes from the shop.</summary>
+    public static Entity Lift(string id, int level)
+    {
+        var thing = Game.CurrentWorld.CreateEntity(KindOf(id));
+        thing.Set(new InConstructor());
+        if (level > 0)
+            thing.Set(new Level(level));
+        Game.FieldView!.PrepareBuild(thing);
+        return thing;
+    }
+
     public static Entity KindOf(string id) => Game.Settings.TryGet(id, out Entity kind) ? kind : throw new ArgumentException($"Nothing has the id \"{id}\".");
 }

@@ -27,7 +27,7 @@ public sealed class GalleryPictures
         var findings = new List<string>();
         using var visit = new GalleryVisit();
         foreach (var language in GalleryVisit.Languages)
-            foreach (var item in GalleryCase.All)
+            foreach (var item in GalleryCase.All.Concat(PlacingGallery.Pictures))
             {
                 var wanted = GalleryVisit.Shapes.Where(shape => Regex.IsMatch($"{item.Name}.{language}.{shape.Name}", _pattern!, RegexOptions.IgnoreCase)).ToList();
                 if (wanted.Count == 0)

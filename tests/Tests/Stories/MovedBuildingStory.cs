@@ -108,6 +108,27 @@ public sealed class MovedBuildingStory : PlayerTest
         Assert.False(_altar.Has<Move>());
     }
 
+    [Fact]
+    public void The_buttons_stand_on_the_roof_of_what_is_being_placed()
+    {
+        _player.StartIn(States.AtLevel(4));
+        List<string> astray = [];
+        foreach (var id in PlacingGallery.Kinds)
+            foreach (var level in new[] { 0, 1, 5 })
+            {
+                var thing = States.Lift(id, level);
+                _player.Wait(0.5);
+                Assert.True(thing.Match(out PrefabView view));
+                var pictures = view.Object.GetAllInChildren<SpriteRenderer>().ConvertAll(static picture => picture.Bounds);
+                var buttons = GamePlayer.Find<ConfirmGui>()!.Object.Gui!.WorldRect;
+                var (gap, aside) = (buttons.Y - pictures.Max(static picture => picture.Top), buttons.Center.X - pictures[0].Center.X);
+                if (Math.Abs(gap) > 0.3f || Math.Abs(aside) > 0.3f)
+                    astray.Add($"{id} at level {level}: {gap:0.0} too high, {aside:0.0} aside");
+                Game.FieldView!.CancelPlacing();
+            }
+        Assert.True(astray.Count == 0, string.Join('\n', astray));
+    }
+
     /// <summary>Its cells are green, because decorations may stand there.</summary>
     [Fact]
     public void The_hill_says_that_it_takes_no_buildings()
