@@ -107,7 +107,7 @@ public class ConfirmGui : PopupBehaviour, IWindowBehaviour, IViewComponent, ITar
         {
             Game.Settings.Sounds.Game.WrongAction.Play(fadeIn: true);
             Motion.Refuse(_okGroup.Object);
-            Game.Gui!.ShowPopupMessageWithKey(IsOnHill ? "gui/only_decorations" : "gui/place_is_taken");
+            Game.Gui!.ShowPopupFlyMessage(Object, Texts.Get(IsOnHill ? "gui/only_decorations" : "gui/place_is_taken"));
             return;
         }
         if (Field.IsSellMode)

@@ -140,7 +140,9 @@ public sealed class MovedBuildingStory : PlayerTest
         Assert.Equal(ZoneType.ZoneOlimp, Game.FieldView!.GetZone(new Cell(24, 26)));
         Answer("ok");
         Assert.True(_altar.Has<Move>());
-        Assert.Equal(Strings.Get("gui/only_decorations"), GamePlayer.TextsOf(_player.WaitFor<PopupMessage>()));
+        var refusal = _player.WaitFor<PopupMessage>();
+        Assert.Equal(Strings.Get("gui/only_decorations"), GamePlayer.TextsOf(refusal));
+        Assert.True(refusal.Object.Gui!.WorldRect.Y >= GamePlayer.Find<ConfirmGui>()!.Object.Gui!.WorldRect.Top);
     }
 
     [Fact]
