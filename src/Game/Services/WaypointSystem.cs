@@ -106,7 +106,7 @@ public static class WaypointSystem
 
     public static Waypoint CreatePoint(Vector2 position, bool isTargetWaypoint)
     {
-        var marker = Pool.GetInstance(Game.Gui!.Waypoint, Game.FieldView!.Gui!.Container);
+        var marker = Pool.GetInstance(Game.Gui!.Waypoint, Game.FieldView!.Gui!.ContainerButton);
         marker.Initialize(new Vector3(position.X, position.Y + MarkerHeight, 0), isTargetWaypoint);
         return marker;
     }

@@ -6,6 +6,8 @@ static class BubblesGallery
 
     public static GalleryCase Name => GalleryCase.Of<FlyMessageView>(States.NewPlayer, player => player.Tap(GamePlayer.Thing("npc_pell")));
 
+    public static GalleryCase InTheWay => GalleryCase.Of<FlyMessageView>(States.WalledIn("barrel") + Grown, player => player.Tap(GamePlayer.Thing("barrel")));
+
     public static GalleryCase Dishes => GalleryCase.Of<FlyResourceView>(Grown + States.DishesWaiting, player => player.LookAt(GamePlayer.Thing("kitchen")));
 
     public static GalleryCase Berries => GalleryCase.Of<FlyResourceView>(Grown + States.BesideTheHouse("berry_bush") + States.BesideTheHouse("simmer"), () => { });

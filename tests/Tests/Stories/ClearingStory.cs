@@ -133,6 +133,16 @@ public sealed class ClearingStory : PlayerTest
     }
 
     [Fact]
+    public void The_words_that_something_is_in_the_way_stand_above_its_price()
+    {
+        _player.StartIn(States.WalledIn("barrel") + States.AtLevel(5));
+        _player.Tap(GamePlayer.Thing("barrel"));
+        _player.Wait(0.5);
+        var price = Assert.Single(Game.CurrentWorld.Group<Select>().Enumerate<ObstacleBubble>().ToList()).Component1;
+        Assert.True(GamePlayer.Find<FlyMessageView>()!.Object.Gui!.WorldRect.Y > price.Paper.WorldRect.Top - 0.05f);
+    }
+
+    [Fact]
     public void A_trail_leads_to_a_walled_in_obstacle_and_the_wall_is_offered_piece_by_piece()
     {
         _player.StartIn(States.WalledIn("barrel") + States.AtLevel(5));
@@ -143,10 +153,14 @@ public sealed class ClearingStory : PlayerTest
         _player.Wait(0.1);
         HintsHelper.FindResource(States.GuidOf("brass_button"));
         _player.Wait(1.2);
-        var markers = Game.FieldView.Gui!.Container.GetAllInChildren<Waypoint>();
+        var markers = Stage.Root.GetAllInChildren<Waypoint>();
         var end = Game.FieldView.FieldToWorldPosition(CellOf(barrel));
         Assert.InRange(markers.Count, 2, 4);
         Assert.All(markers, marker => Assert.InRange(Vector2.Distance(marker.Object.Position.XY(), end), 0, 2.5f));
+
+        // What is drawn later lies on top.
+        var drawn = Stage.Root.GetAllInChildren<Behaviour>();
+        Assert.True(drawn.FindLastIndex(static part => part is Waypoint) < drawn.FindIndex(static part => part is ObstacleBubble), "The trail lies over a name or a price.");
 
         _player.Wait(3.2);
         Assert.Null(GamePlayer.Find<Waypoint>());

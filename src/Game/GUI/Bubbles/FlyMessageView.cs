@@ -51,5 +51,19 @@ public class FlyMessageView : OwnedBubble<FlyMessageView>
         if (_anchor != null)
             _target.SetTarget(_anchor, new Vector3(_pos.X, _pos.Y + StartHeight + RiseSpeed * _time, 0));
         _time += Time.Delta;
+        _target.Lift = HeightToClearPrice();
+    }
+
+    /// <summary>What is in the way shows its price at once, and the words that say so must not lie under that.</summary>
+    float HeightToClearPrice()
+    {
+        var (lift, middle, foot) = (0f, Object.LocalPosition.X, Object.LocalPosition.Y - _target.Lift);
+        foreach (var (_, bubble) in Game.CurrentWorld.Group<Select>().Enumerate<ObstacleBubble>())
+        {
+            var paper = bubble.Paper.WorldRect.Transform(Object.Parent!.WorldToLocalMatrix);
+            if (Math.Abs(paper.Center.X - middle) < (paper.Width + _messageText.NaturalSize.X) / 2 && foot + Object.Gui!.Size.Y > paper.Y)
+                lift = Math.Max(lift, paper.Top - foot);
+        }
+        return lift;
     }
 }

@@ -67,6 +67,9 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
 
     public BubbleState State { get; private set; }
 
+    /// <summary>The paper with the name and the price.</summary>
+    public GuiRect Paper => _scale.Object.Gui!;
+
     protected override void OnCreated()
     {
         (_canvas, _target) = (Object.GetOrAdd<CanvasGroup>(), Object.GetOrAdd<CanvasTarget>());

@@ -38,8 +38,8 @@ public class Waypoint : Behaviour, IGuiBehaviour, IMultiViewComponent
         _target.SetTarget(new TargetVector3Position(new Vector3(Game.FieldView!.MiddleOf(position.Value, size), 0)), guiOffset: lift);
     }
 
-    /// <summary>A bubble points at its object already, and the arrow would hide it.</summary>
-    protected override void OnFrameEnd() => _arrow.Active = HintGui.FindBubble(_goal) == null;
+    /// <summary>A bubble or the hint's own arrow points at the object already.</summary>
+    protected override void OnFrameEnd() => _arrow.Active = HintGui.FindBubble(_goal) == null && !HintGui.IsOver(_goal);
 
     public void Hide(Action onComplete) => _canvas.FadeTo(0, FadeSeconds).WhenDone(onComplete);
 }

@@ -55,6 +55,15 @@ public class HintGui : Behaviour, IGuiBehaviour
     /// <summary>The arrow is drawn above the bubble of the object that it points at, which it would hide otherwise.</summary>
     public void KeepAbove(Entity owner) => Owner = owner;
 
+    /// <summary>Such an arrow stands over the object.</summary>
+    public static bool IsOver(Entity entity)
+    {
+        foreach (var child in Game.Gui!.Hints.Object.Children)
+            if (child.Get<HintGui>() is { isEnabled: true } arrow && arrow.Owner == entity)
+                return true;
+        return false;
+    }
+
     /// <summary>The bubble is looked for in every frame: it may come after the arrow, or only once the camera has arrived.</summary>
     float GetLift()
     {
