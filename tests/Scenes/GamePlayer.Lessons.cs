@@ -13,6 +13,16 @@ public sealed partial class GamePlayer
         Game.CurrentWorld.Group().Enumerate<TutorialComponent, QuestStageRuntime>().ToList()
             .Select(found => found.Component1.StepAt(found.Component2)).OfType<Tutorial>().FirstOrDefault(step => step.IsStarted);
 
+    /// <summary>The elements of the interface that the step points at, or between which it has the player drag.</summary>
+    public static IEnumerable<SceneObject> ShownByLesson =>
+        Game.Gui!.TutorialDialog.Sweep is var (from, to) ? [from, to]
+        : LessonStep switch
+        {
+            UISelectAction step => [UISelectAction.Find(Game.Gui.DialogsContainer, step.UIName)!],
+            UIClickAction step => [Game.Tutorial!.GetButtonByName(step.UIName)!.RectTransform.Object],
+            _ => [],
+        };
+
     void KeepLessonsGiven()
     {
         if (!TakesLessons && Game.FieldView != null && Game.Tutorial is { Current: not null })

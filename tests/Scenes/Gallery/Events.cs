@@ -26,6 +26,13 @@ static class EventsGallery
         player.OpenSugarBowl();
     });
 
+    public static GalleryCase SugarLesson => GalleryCase.Of<Teacher>(States.SugarBowl(17), player =>
+    {
+        player.OpenSugarBowl();
+        Game.Tutorial!.SweetPass!.Start();
+    }) with
+    { Seconds = 1.5, Intended = ["Image characterImage"] };
+
     public static GalleryCase LastDay => GalleryCase.Of<SweetPassLastChanceDialog>(States.SugarBowl(0), _ =>
     {
         States.EndEventIn(TimeSpan.FromHours(23));

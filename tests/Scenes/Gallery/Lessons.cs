@@ -24,6 +24,8 @@ static class LessonsGallery
 
     public static GalleryCase Chart => At("chart", 1, States.ReadyToSail);
 
+    public static GalleryCase Voyage => At("voyage", 1, States.ReadyToSail);
+
     public static GalleryCase Tins => At("chores", 1, States.AtLevel(5));
 
     public static GalleryCase Goods => At("larder", 1, States.AtLevel(5) + States.Stocked(3));

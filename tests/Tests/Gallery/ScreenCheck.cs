@@ -73,6 +73,14 @@ static partial class ScreenCheck
     }
 
     /// <summary>A row that is too short for its controls lines them up all the same, over the edge of their panel.</summary>
+    /// <summary>A speaker must not stand in front of what he has the player read or touch.</summary>
+    public static IEnumerable<string> HiddenBy(Teacher teacher) =>
+        from item in GamePlayer.ShownByLesson
+        from part in item.GetAllInChildren<Behaviour>()
+        where part is Label or Control && IsShown(part)
+        where teacher.Object.GetAllInChildren<Image>().Exists(cover => IsShown(cover) && SeenPart(cover).Intersect(SeenPart(part)) is { Width: > Slack, Height: > Slack })
+        select $"{Describe(part)} is hidden by the speaker.";
+
     static IEnumerable<Control> SpillOf(SceneObject row)
     {
         if (row.Get<HorizontalLayout>() is not { IsRunning: true } || row.Scope.Mask != null)
