@@ -58,6 +58,7 @@ public sealed class GalleryVisit : IDisposable
         gui.WindowManager.ClearQueue();
         (_shown as WindowBehaviour)?.Close();
         gui.WindowManager.CloseAll();
+        Game.Tutorial?.FinishTutorial();
         _player!.Wait(0.4);
         return Errors.Count == 0 && !Game.IsException && !Loading.IsReloading && Traces() == _untouched;
     }

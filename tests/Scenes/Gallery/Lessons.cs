@@ -28,6 +28,8 @@ static class LessonsGallery
 
     public static GalleryCase Tins => At("chores", 1, States.AtLevel(5));
 
+    public static GalleryCase TinsInTheList => At("chores", 2, States.AtLevel(5)) with { Subject = typeof(DailyQuestWindow) };
+
     public static GalleryCase Goods => At("larder", 1, States.AtLevel(5) + States.Stocked(3));
 
     public static GalleryCase Hen => At("hens", 0, States.WithAnimalsOfLevel(5) + States.Owning("wheat", 6));
@@ -35,6 +37,8 @@ static class LessonsGallery
     public static GalleryCase Favours => At("favours", 0, States.AtLevel(9), island: "saucer");
 
     public static GalleryCase GiftForFavours => At("favours", 1, States.AtLevel(9), island: "saucer");
+
+    public static GalleryCase GiftAmongFavours => At("favours", 2, States.AtLevel(9), island: "saucer") with { Subject = typeof(SideQuestsDialog) };
 
     public static GalleryCase Jetty => At("in_steps", 0, States.NewPlayer, island: "saucer");
 
@@ -55,7 +59,6 @@ static class LessonsGallery
                 Game.ToIslandView(island);
                 player.Wait(3);
             }
-            Game.Tutorial!.FinishTutorial();
             if (opening != null)
             {
                 player.Tap(GamePlayer.Thing(opening));

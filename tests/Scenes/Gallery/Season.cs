@@ -9,7 +9,7 @@ static class SeasonGallery
         States.ForgetSeasonLesson();
         player.Answer(GamePlayer.Find<GoldPassSrartDialog>(), "goButton");
     }) with
-    { Seconds = 3, Intended = ["overlaps"] };
+    { Seconds = 3, Intended = ["overlaps", "hidden by the speaker"] };
 
     public static GalleryCase Track => GalleryCase.Of<GoldPassDialog>(States.InSeason(15.8, 340), static player =>
     {

@@ -63,7 +63,7 @@ public sealed class GalleryTests(GalleryVisit visit) : IClassFixture<GalleryVisi
 
     internal static IEnumerable<string> FlawsOf(GalleryCase item, Behaviour subject) =>
         ScreenCheck.Run(subject.Object, part => part is WindowBehaviour or ConfirmGui || _bubbles.Value.Contains(part.GetType().Name))
-            .Concat(subject is Teacher teacher ? ScreenCheck.HiddenBy(teacher) : [])
+            .Concat(Game.Gui is { Teacher: { IsSpeaking: true } teacher } ? ScreenCheck.HiddenBy(teacher, subject == teacher ? GamePlayer.ShownByLesson : [subject.Object]) : [])
             .Where(finding => !item.Intended.Any(finding.Contains));
 
     static IEnumerable<(string File, string Root)> TemplatesIn(string folder) =>

@@ -73,9 +73,9 @@ static partial class ScreenCheck
     }
 
     /// <summary>A row that is too short for its controls lines them up all the same, over the edge of their panel.</summary>
-    /// <summary>A speaker must not stand in front of what he has the player read or touch.</summary>
-    public static IEnumerable<string> HiddenBy(Teacher teacher) =>
-        from item in GamePlayer.ShownByLesson
+    /// <summary>A speaker must not stand in front of what the player is to read or touch.</summary>
+    public static IEnumerable<string> HiddenBy(Teacher teacher, IEnumerable<SceneObject> items) =>
+        from item in items
         from part in item.GetAllInChildren<Behaviour>()
         where part is Label or Control && IsShown(part)
         where teacher.Object.GetAllInChildren<Image>().Exists(cover => IsShown(cover) && SeenPart(cover).Intersect(SeenPart(part)) is { Width: > Slack, Height: > Slack })
