@@ -16,6 +16,9 @@ public static class EventSystem
     /// <summary>What the latest press hit; null when that was nothing. Those who close with a press elsewhere ask for it.</summary>
     public static SceneObject? LastPressed { get; internal set; }
 
+    /// <summary>When the latest press was, by <see cref="Time.SinceStartup"/>.</summary>
+    public static double LastPressTime { get; internal set; } = double.NegativeInfinity;
+
     /// <summary>How many pixels a held pointer has to go before its press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
@@ -67,6 +70,7 @@ public static class EventSystem
         Module = new PointerModule();
         Rest = null;
         LastPressed = null;
+        LastPressTime = double.NegativeInfinity;
         DragThreshold = 10;
     }
 

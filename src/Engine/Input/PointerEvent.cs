@@ -13,6 +13,9 @@ public sealed class PointerEvent
     public Vector2 Position { get; set; }
     public Vector2 PressPosition { get; set; }
 
+    /// <summary>Seconds from the press before this one, whatever that hit.</summary>
+    public double PressGap { get; set; } = double.PositiveInfinity;
+
     /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; set; }
 

@@ -72,6 +72,8 @@ public class PointerModule
         pointer.IsHeld = true;
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
+        pointer.PressGap = Time.SinceStartup - EventSystem.LastPressTime;
+        EventSystem.LastPressTime = Time.SinceStartup;
         EventSystem.LastPressed = pointer.Hit;
         pointer.Clicked = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click);
         pointer.Dragged = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Drag);

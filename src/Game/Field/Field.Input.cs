@@ -154,7 +154,7 @@ public partial class Field : IInputBehaviour
 
         if (entity.IsNull || !entity.Exists() || entity.Has<Move>() || IsTapRefused(entity))
             TapScene(pointer.Position, point, entity);
-        else
+        else if (!QuickHand.HasSlipped(pointer, entity))
             TapObject(entity);
     }
 

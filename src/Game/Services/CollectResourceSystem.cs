@@ -55,6 +55,7 @@ public static partial class CollectResourceSystem
         {
             AddReward(entity, product, order.Count, place, settings.Value);
             orders.RemoveAt(0);
+            flyers.RemoveAt(0);
             ShowCollected(entity, place);
             if (Game.Gui!.WindowManager.TryGet<ProductionWindow>(out var window))
                 window.UpdateQueue();

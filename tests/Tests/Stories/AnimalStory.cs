@@ -34,18 +34,26 @@ public sealed class AnimalStory : PlayerTest
     }
 
     [Fact]
-    public void The_bubbles_of_hens_on_one_spot_stand_side_by_side()
+    public void The_bubbles_of_hens_on_one_spot_stand_side_by_side_and_wait_for_a_quick_hand()
     {
-        _player.StartIn(States.WithAnimalsOfLevel(5));
+        _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 6));
         StopAHen();
-        var views = Hens.ConvertAll(static hen => hen.Match(out AnimalView view) ? view.Object : null!);
-        for (var i = 0; i < 10; i++)
-        {
-            views[1].Position = views[0].Position;
-            _player.Wait(0.03);
-        }
+        var (fed, hungry) = (Hens[0], Hens[1]);
+        _player.AfterFrame += () => ObjectOf(hungry).Position = ObjectOf(fed).Position;
+        _player.Wait(2);
         var bubbles = Hens.ConvertAll(static hen => PanelOf(hen).Object.GetInChildren<Button>()!.Object.Gui!.WorldRect);
         Assert.InRange(Math.Abs(bubbles[0].Center.X - bubbles[1].Center.X) / bubbles[0].Width, 0.9, 1.1);
+
+        // The bubble of a fed hen goes when she is left alone.
+        _player.Answer(PanelOf(fed), "_buttonDeal");
+        Game.FieldView!.ResetSelect();
+        var lean = Lean();
+        _player.Wait(0.5);
+        Assert.Equal(lean, Lean());
+        _player.Wait(1);
+        Assert.Equal(0, Lean());
+
+        float Lean() => PanelOf(hungry).Object.GetInChildren<ElbowRoom>()!.Object.Gui!.AnchoredPosition.X;
     }
 
     [Fact]

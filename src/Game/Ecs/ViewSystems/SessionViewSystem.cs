@@ -39,23 +39,31 @@ public partial class World
     static void DropStaleFlyers(Entity entity, Multi<FlyResourceView> flyers)
     {
         var (done, inProgress) = CountSessions<ProductionSession>(entity);
+        var (shift, hasGap) = (GetRowStart(entity, done), false);
         foreach (var flyer in flyers)
+        {
             (done, inProgress) = (done - (flyer.Session.IsDone ? 1 : 0), inProgress - (flyer.Session.IsProgress ? 1 : 0));
-        if (done == 0 && inProgress == 0)
+            hasGap |= flyer.Shift != shift;
+            shift += FlyerSpacing;
+        }
+        if (done == 0 && inProgress == 0 && (!hasGap || QuickHand.IsAtWork))
             return;
         foreach (var flyer in flyers)
             Pool.RecycleInstance(flyer);
         entity.Remove<Multi<FlyResourceView>>();
     }
 
-    /// <summary>What is done stands centred over the building, what is under way goes on to the right.</summary>
+    /// <summary>Where the first flyer hangs, so that all that is done stands centred over the building.</summary>
+    static float GetRowStart(Entity entity, int done) =>
+        done > 1 && entity.Match(out QueueSettings queue) ? -FlyerSpacing / 2 * Math.Min(done - 1, queue.GetSize()) : 0;
+
+    /// <summary>What is under way stands to the right of what is done.</summary>
     static void ShowFlyers(Entity entity, Multi<ProductionSession> sessions)
     {
         var (done, inProgress) = CountSessions<ProductionSession>(entity);
         if (done + inProgress == 0)
             return;
-        var shift = done > 1 && entity.Match(out QueueSettings queue) ? -FlyerSpacing / 2 * Math.Min(done - 1, queue.GetSize()) : 0;
-
+        var shift = GetRowStart(entity, done);
         foreach (var session in sessions)
             if (session.IsDone)
                 Show(session);

@@ -28,6 +28,8 @@ public sealed class ElbowRoom : Behaviour, IGuiBehaviour
 
     protected override void OnFrame()
     {
+        if (QuickHand.IsAtWork)
+            return;
         var (gui, step) = (Object.Gui!, Speed * Time.Delta);
         var way = GetLean() - gui.AnchoredPosition.X;
         if (way != 0)

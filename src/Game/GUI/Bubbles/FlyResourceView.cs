@@ -107,7 +107,9 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
         discountText.Text = Strings.Number(cost.RawCount);
     }
 
-    /// <param name="shift">To the right of the object's middle, when several stand in a row.</param>
+    /// <summary>To the right of the object's middle, when several stand in a row.</summary>
+    public float Shift => _target.Offset.X;
+
     public void SetPosition(float shift = 0) => _target.SetTarget(new TargetPlace(_ownerEntity, GetPlace), new Vector3(shift, 0, 0));
 
     public void SetPosition(SceneObject target, Vector3 offset, Vector2 guiOffset) => _target.SetTarget(new TargetTransform(target), offset, guiOffset);
@@ -146,9 +148,25 @@ public class FlyResourceView : Behaviour, IGuiBehaviour, IMultiViewComponent, IP
         if (!_ownerEntity.IsValid())
             return;
         if (Session.IsDone)
+        {
+            StepForward();
             _ownerEntity.Set(new Collect());
+        }
         else if (Session.IsProgress)
             SelectSystem.SelectEntity(_ownerEntity);
+    }
+
+    /// <summary>Of a building's orders the first is collected, and the player has touched this one.</summary>
+    void StepForward()
+    {
+        var (flyers, orders) = (new Multi<FlyResourceView>(_ownerEntity), new Multi<ProductionSession>(_ownerEntity));
+        if (flyers.IndexOf(this) is not (> 0 and var place) || place >= orders.Count)
+            return;
+        var order = orders[place];
+        orders.RemoveAt(place);
+        orders.Insert(0, order);
+        flyers.RemoveAt(place);
+        flyers.Insert(0, this);
     }
 
     protected override void OnFrame()

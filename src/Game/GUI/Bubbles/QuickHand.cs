@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace VazuZududuv;
+
+/// <summary>A quick hand clicks where a bubble was a moment ago, or just beside it.</summary>
+public static class QuickHand
+{
+    /// <summary>Seconds from a press until bubbles may move together.</summary>
+    const double RestTime = 0.8;
+
+    /// <summary>Of the screen's height.</summary>
+    const float HairsBreadth = 0.02f;
+
+    [Lasting] static readonly Vector2[] _around = [new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1)];
+
+    /// <summary>The next click may come at any moment, so the bubbles of a row or a crowd keep their places.</summary>
+    public static bool IsAtWork => Time.SinceStartup - EventSystem.LastPressTime < RestTime;
+
+    /// <summary>
+    /// The tap follows right after another one, or has all but touched a bubble. On a thing out of reach, such as a tree
+    /// under a cloud, it would lead the player away to whatever is in the way there.
+    /// </summary>
+    public static bool HasSlipped(PointerEvent tap, Entity thing) =>
+        thing.Has<Position>() && !Game.FieldView!.IsReachable(thing) && !SelectSystem.IsBomb(thing)
+        && (tap.PressGap < GUI.DoubleClickTime || Array.Exists(_around, way => IsInterface(tap.PressPosition + HairsBreadth * Screen.Height * way)));
+
+    static bool IsInterface(Vector2 pixel) => EventSystem.HitAt(pixel) != EventSystem.Rest?.Object;
+}

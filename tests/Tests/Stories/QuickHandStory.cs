@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Tests;
+
+/// <summary>A quick hand gets what it clicks on, and where it slips off a bubble, the view stays.</summary>
+public sealed class QuickHandStory : PlayerTest
+{
+    static readonly string[] _dishes = ["turnip_mash", "porridge", "turnip_mash", "porridge"];
+
+    static Vector3 View => Game.Camera!.Object.Position;
+
+    static List<Vector2> Row(Entity kitchen) =>
+        kitchen.Match(out Multi<FlyResourceView> flyers) ? [.. flyers.Select(static flyer => ScriptedInput.PlaceOf(flyer.Object))] : [];
+
+    /// <summary>Finished dishes hang before the clouds.</summary>
+    Entity Cook(int dishes)
+    {
+        _player.StartIn(States.PlayedTo(12) + States.LongTable);
+        _player.HearEverybodyOut();
+        foreach (var dish in _dishes)
+            Resource.SetValue(States.GuidOf(dish), 0);
+        var (field, kitchen) = (Game.FieldView!, States.PutBesideTheHouse("kitchen"));
+        kitchen.Match(out Size size);
+        field.RemoveFromField(kitchen);
+        var place = Enumerable.Range(0, 48 * 48).Select(static i => new Cell(i % 48, i / 48))
+            .First(cell => field.CanAddEntity(cell, size, default) && IsBeforeClouds(field.MiddleOf(cell, size)));
+        kitchen.Set(new Position(place));
+        field.AddEntity(kitchen);
+        foreach (var dish in _dishes.Take(dishes))
+        {
+            var order = new ProductionSession(dish, 1);
+            order.Done();
+            kitchen.Add(order);
+        }
+        _player.LookAt(kitchen);
+        Game.Camera!.Stop();
+        _player.Wait(2);
+        return kitchen;
+
+        bool IsBeforeClouds(Vector2 middle) =>
+            Enumerable.Range(-2, 5).All(x => Enumerable.Range(0, 4).All(y => field.GetTouched(middle + new Vector2(x * 0.6f, 1.8f + y * 0.4f)) is var thing && thing.Has<Obstacle>() && !field.IsReachable(thing)));
+    }
+
+    [Theory]
+    [InlineData(3, 0, 1, 2)]
+    [InlineData(4, 3, 1, 0)]
+    public void Goods_are_picked_where_they_hung_and_the_rest_closes_up_afterwards(int dishes, params int[] picks)
+    {
+        var kitchen = Cook(dishes);
+        var (row, view) = (Row(kitchen), View);
+        foreach (var pick in picks)
+        {
+            _player.Tap(row[pick]);
+            _player.Wait(0.2);
+        }
+        Assert.All(_dishes, dish => Assert.Equal(picks.Count(pick => _dishes[pick] == dish), Held(dish)));
+
+        _player.Wait(1.5);
+        Assert.Equal(view, View);
+        Assert.Equal(dishes - picks.Length, Row(kitchen).Count);
+        Assert.All(Row(kitchen), place => Assert.Equal((row[0].X + row[^1].X) / 2, place.X, 1f));
+    }
+
+    [Theory]
+    [InlineData("beside it")]
+    [InlineData("twice")]
+    public void A_slip_off_a_bubble_leads_nowhere_but_a_click_on_the_clouds_does(string how)
+    {
+        var kitchen = Cook(dishes: 1);
+        var (bubble, view) = (Row(kitchen).Single(), View);
+        var edge = bubble;
+        while (!GamePlayer.IsOpenField(edge))
+            edge.X++;
+        if (how == "twice")
+            _player.Tap(bubble);
+        _player.Wait(0.1);
+        _player.Tap(how == "twice" ? bubble : edge + new Vector2(3, 0));
+        _player.Wait(1.5);
+        Assert.Equal(view, View);
+
+        _player.Tap(edge + new Vector2(60, 0));
+        _player.Wait(1.5);
+        Assert.NotEqual(view, View);
+    }
+}
