@@ -64,14 +64,20 @@ public partial class Field
         BeginMove(entity);
     }
 
-    /// <summary>Finds room for the object near the middle of the view, and sends the camera there.</summary>
+    /// <summary>Finds room for the object near the middle of the view, in the open if there is any, and sends the camera there.</summary>
     Cell ShowFreePlace(Entity entity)
     {
-        var cell = TryGetFreePosition(entity, WorldToFieldPosition(ToWorld(new Vector2(Screen.Width, Screen.Height) * 0.5f)));
+        var cell = WorldToFieldPosition(ToWorld(new Vector2(Screen.Width, Screen.Height) * 0.5f));
         if (entity.Match(out Size size))
+        {
+            cell = _waveFinder.TryGetNearestFreePosition(entity, cell, size, IsInTheOpen, out var open) ? open : TryGetFreePosition(entity, cell);
             Game.Camera!.MoveTo(new Vector3(this.MiddleOf(cell, size), 0), Animation.DefaultDuration, null);
+        }
         Game.Settings.Sounds.Game.CatchUp.Play(fadeIn: false);
         return cell;
+
+        // Tall pictures reach far over the free cells behind them.
+        bool IsInTheOpen(Cell place) => !IsBehindCloud(place) && GetOpenShare(entity, place, size) == 1;
     }
 
     /// <summary>Pays for the new object and places it where it hangs. A building is paid for later, stage by stage.</summary>

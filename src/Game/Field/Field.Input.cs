@@ -43,30 +43,34 @@ public partial class Field : IInputBehaviour
     static Entity FrontEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
 
     /// <summary>Another object's picture stands before the middle of this one's, or a cloud billows over it from the cells in front.</summary>
-    public bool IsHidden(Entity entity)
+    public bool IsHidden(Entity entity) =>
+        entity.Match(out Position position) && IsBehindCloud(position)
+        || entity.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape
+            && FrontEntity(shape.Bounds.Center) is { IsNull: false } front && front != entity;
+
+    bool IsBehindCloud(Cell place)
     {
         const int CloudReach = 2;
-        if (entity.Match(out Position position))
-            for (var x = 0; x <= CloudReach; x++)
-                for (var y = 0; y <= CloudReach; y++)
-                    if (IsUnderFog(new Cell(position.x - x, position.y - y)))
-                        return true;
-        return entity.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape
-            && FrontEntity(shape.Bounds.Center) is { IsNull: false } front && front != entity;
+        for (var x = 0; x <= CloudReach; x++)
+            for (var y = 0; y <= CloudReach; y++)
+                if (IsUnderFog(new Cell(place.X - x, place.Y - y)))
+                    return true;
+        return false;
     }
 
     /// <summary>Less than a quarter of the footprint can be touched.</summary>
-    bool IsCovered(Entity entity)
+    bool IsCovered(Entity entity) => entity.Match(out Position position, out Size size) && GetOpenShare(entity, position, size) < 0.25f;
+
+    /// <summary>How much of a footprint no other object's picture covers.</summary>
+    float GetOpenShare(Entity entity, Cell place, Cell size)
     {
         const int Samples = 4;
-        if (!entity.Match(out Position position, out Size size))
-            return false;
         var open = 0;
         for (var x = 0.5f; x < Samples; x++)
             for (var y = 0.5f; y < Samples; y++)
-                if (FrontEntity(FieldToWorldPosition(position.Value, size.x * x / Samples, size.y * y / Samples)) is var front && (front.IsNull || front == entity))
+                if (FrontEntity(FieldToWorldPosition(place, size.X * x / Samples, size.Y * y / Samples)) is var front && (front.IsNull || front == entity))
                     open++;
-        return open < Samples * Samples / 4;
+        return (float)open / (Samples * Samples);
     }
 
     static Vector2 ToWorld(Vector2 screenPoint) => Game.Camera!.ScreenToWorldPoint(screenPoint);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Things are picked in the shop, placed, paid for, turned, put away and fetched again.</summary>
@@ -57,6 +59,19 @@ public sealed class ShoppingStory : PlayerTest
         _player.Wait(1);
         _player.Tap(kitchen);
         _player.WaitFor<UpgradeWindow>();
+    }
+
+    [Fact]
+    public void A_new_building_can_be_seen_though_a_tall_one_stands_before_the_middle_of_the_view()
+    {
+        _player.StartIn(States.AtLevel(9) + States.BesideTheHouse("windmill"));
+        var windmill = GamePlayer.Thing("windmill");
+        var (place, size) = (Read<Position>(windmill), Read<Size>(windmill));
+        Game.Camera!.MoveTo(new Vector3(Field.FieldToWorldPosition(new Cell(place.x + size.x, place.y + size.y), 0.5f), 0), 0, null);
+        var kitchen = _player.Pick("kitchen");
+        _player.Decide("ok");
+        _player.Wait(1);
+        Assert.False(Field.IsHidden(kitchen));
     }
 
     [Fact]
