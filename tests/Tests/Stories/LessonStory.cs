@@ -63,6 +63,7 @@ public sealed class LessonStory : IDisposable
         _player.Answer(GamePlayer.Find<MapWindow>(), "_homeButton");
         _player.WaitFor(() => Game.CurrentWorld == Game.HomeWorld);
         Do("follow_the_tonk", States.AtLevel(5));
+        Assert.False(GamePlayer.Hud.DailyQuestButton.Object.Active);
         Do("one_chair_fewer");
         Take("chores");
 

@@ -20,8 +20,10 @@ public partial class World
                 StepDailyQuest(entity, quest, runtime.Goal);
         });
 
+        // Dunya writes the list, and it would mean nothing before she sits at the table.
         if (Game.IslandsController.GetIslandBalance(Game.CurrentWorld.Name) is not { IslandType: IslandType.Event })
-            Game.FieldView?.Gui?.DailyQuestButton.Object.Active = Group<DailyQuestChest, Without<IsCollected>>().HasEntities();
+            Game.FieldView?.Gui?.DailyQuestButton.Object.Active =
+                Game.Quests.IsQuestCompleted(Game.Settings.Quests.LastQuestOfMainTutorial) && Group<DailyQuestChest, Without<IsCollected>>().HasEntities();
     }
 
     static void StepDailyQuest(Entity entity, DailyQuest quest, IQuestRuntime goal)
