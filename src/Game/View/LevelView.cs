@@ -39,8 +39,16 @@ public abstract class LevelView : Behaviour
     /// <summary>Changes the picture in the middle of a bounce.</summary>
     public void RefreshWithAnimation(Entity entity)
     {
-        Animation.DoBounceSwap(Object, OnUpgrade, entity);
+        Animation.DoBounceSwap(Object, Upgrade, entity);
         Game.Settings.Sounds.Game.FinishBuilding.Play(secondsDelay: 0.9f, fadeIn: true);
+    }
+
+    /// <summary>The new picture has a moment to itself before the level that it has brought is celebrated.</summary>
+    void Upgrade(Entity entity)
+    {
+        OnUpgrade(entity);
+        if (LevelUpDialog.IsAboutToOpen)
+            LevelUpDialog.Schedule();
     }
 
     protected virtual void OnUpgrade(Entity entity) => UpdateView(entity);

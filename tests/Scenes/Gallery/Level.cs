@@ -4,7 +4,7 @@ static class LevelGallery
 {
     public static GalleryCase Requirements => GalleryCase.Of<LevelUpDialog>(States.BuiltUpTo(12), States.EarnLevel)
     with
-    { Seconds = 4.5, Intended = ["overlaps Button closeButton", "RectTransform reaches beyond"] };
+    { Seconds = 6, Intended = ["overlaps Button closeButton", "RectTransform reaches beyond"] };
 
     public static GalleryCase NewLevel => Celebration(12);
 
@@ -31,7 +31,7 @@ static class LevelGallery
     static GalleryCase Celebration(int level) => GalleryCase.Of<LevelUpDialog>(States.BuiltUpTo(level - 1) + States.Owning("experience", 90), player =>
     {
         States.EarnLevel();
-        player.Wait(4.5);
+        player.Wait(6);
         player.Press("gui/level_up/tap");
     })
     with

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Experience and buildings raise the level; its reward is paid once, whatever comes between.</summary>
@@ -66,6 +68,9 @@ public sealed class LevelStory : IDisposable
         Assert.Equal(1, PlayerLevel);
         HandOver(GamePlayer.Thing("house"));
 
+        // The house has changed in the dust, and can be looked at.
+        _player.Wait(1.5);
+        Assert.Equal((2, null), (PlayerLevel, Celebration));
         var (first, second) = Watch(2);
         Assert.Contains($"<#8BC94D>{12 + Held("experience")}</color>/12", first);
         Assert.Contains("The Long Table", second);
@@ -172,6 +177,9 @@ public sealed class LevelStory : IDisposable
     {
         _player.StartIn(States.ShortOfEverything);
         Earn(12);
+        _player.WaitForSave();
+        Assert.Null(Celebration);
+        _player.ComeBackAfter(TimeSpan.FromSeconds(1), killed: true);
         Watch(2);
         Kill();
         Assert.Equal((2, 0), (PlayerLevel, Held("hard")));
@@ -195,6 +203,25 @@ public sealed class LevelStory : IDisposable
         _player.Wait(0.3);
         _player.Escape();
         AssertAtRest(hard: 3);
+    }
+
+    [Fact]
+    public void A_celebration_leaves_the_player_what_he_holds_and_the_quest_that_he_reads()
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.ShortOfEverything + States.QuestsStarted("late_for_supper"));
+        _player.Listen();
+        _player.Wait(5);
+        Earn(12);
+        _player.Tap(GamePlayer.ItemOf("late_for_supper")!);
+        _player.Hand.MoveTo(_player.Hand.Position + new Vector2(400, 0));
+        _player.Wait(2.5);
+        Assert.Equal((false, true), (Celebration != null, GamePlayer.Find<QuestTooltip>() != null));
+        _player.Hand.Press();
+        _player.Wait(2);
+        Assert.Null(Celebration);
+        _player.Hand.Release();
+        _player.WaitFor(() => Celebration != null, atMost: 0.5);
     }
 
     sealed class Lesson : TutorialService

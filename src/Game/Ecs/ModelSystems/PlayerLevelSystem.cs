@@ -83,13 +83,15 @@ public partial class World
             entity.Remove<Timer>();
     }
 
-    /// <summary>Opens the celebrations that are due, as soon as no tutorial runs.</summary>
+    /// <summary>Opens the celebrations that are due. They take nothing from the player's hand, and no quest from under his eyes.</summary>
     static void PlayerLevelSystem()
     {
         if (LevelUpDialog.ShowLevelUp < 0)
             return;
         LevelUpDialog.ShowLevelUp -= Time.Delta;
-        if (LevelUpDialog.ShowLevelUp >= 0 || Game.Tutorial?.IsTutorialActive() == true || Game.Gui is not { } gui)
+        if (LevelUpDialog.ShowLevelUp >= 0)
+            return;
+        if (Game.Gui is not { } gui || Game.Tutorial?.IsTutorialActive() == true || Input.AnyHeld || Game.CurrentWorld.Group<QuestTooltip>().HasEntities())
         {
             LevelUpDialog.ShowLevelUp = 0;
             return;

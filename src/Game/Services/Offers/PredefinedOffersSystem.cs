@@ -8,8 +8,9 @@ public static class PredefinedOffersSystem
 {
     const float PanSeconds = 0.5f;
 
-    /// <summary>The camera isn't taken from a talk, a lesson or a voyage.</summary>
-    static bool IsPlayerFree => Game.Gui is { LoadingAlpha: 0 } gui && !gui.WindowManager.HasAnyWindow() && Game.Tutorial?.IsTutorialActive() != true;
+    /// <summary>The camera isn't taken from a talk, a lesson, a new level or a voyage.</summary>
+    static bool IsPlayerFree =>
+        Game.Gui is { LoadingAlpha: 0 } gui && !gui.WindowManager.HasAnyWindow() && !LevelUpDialog.IsAboutToOpen && Game.Tutorial?.IsTutorialActive() != true;
 
     public static void Process(World world) => CheckPredefinedOffers();
 

@@ -8,7 +8,9 @@ namespace VazuZududuv;
 /// </summary>
 public class LevelUpDialog : WindowBehaviour
 {
+    /// <summary>Seconds in which the field is seen as the new level finds it.</summary>
     const float Countdown = 1.5f;
+
     const float RevealAfter = 1;
     const float NewNumberAfter = 1.5f;
     const float SlotGap = 0.15f;
@@ -59,10 +61,10 @@ public class LevelUpDialog : WindowBehaviour
     {
         Forget();
         if (LevelRewards.Owed.Count > 0)
-            Schedule();
+            (ShowLevelUp, WaitForLevelUp) = (0, true);
     }
 
-    /// <summary>It takes the screen within a frame or two, so nothing else should begin there.</summary>
+    /// <summary>It takes the screen in a moment, so nothing should begin there unasked.</summary>
     public static bool IsAboutToOpen => ShowLevelUp >= 0 && Game.Tutorial?.IsTutorialActive() != true;
 
     public static void Forget() => (ShowLevelUp, WaitForLevelUp) = (-1, false);
