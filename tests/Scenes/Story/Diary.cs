@@ -29,6 +29,9 @@ public sealed class Diary
     /// <summary>The most drops of experience that have lain about at one time, because a level had no room for them.</summary>
     public int MostStars { get; private set; }
 
+    /// <summary>The most dialogues that have followed each other without leaving him a tap of his own.</summary>
+    public int MostTalksInARow { get; set; }
+
     public string LastPages => string.Join('\n', _pages.TakeLast(PagesTold));
 
     public string Milestones => string.Join('\n', Reached.Select(reached => $"{reached.Value.TotalMinutes,5:0.0}  {reached.Key}"));

@@ -16,6 +16,10 @@ public sealed partial class StoryPlayer : IDisposable
 
     readonly GamePlayer _player = new() { FollowsTheStory = true, TakesLessons = true, KeepsStepWithServer = true, FrameTime = 1 / 10.0 };
     bool _isPlaying, _isOnErrand;
+    QuestDialog? _talk;
+
+    /// <summary>Dialogues that he has heard since he last had a turn.</summary>
+    int _talksInARow;
 
     /// <summary>The game has taken the screen, and he drops what he was doing.</summary>
     sealed class Distraction : Exception;
@@ -197,6 +201,8 @@ public sealed partial class StoryPlayer : IDisposable
 
     void Hear(string line)
     {
+        if (Game.Gui!.WindowManager.TryGet(out QuestDialog? talk) && talk != _talk)
+            (_talk, Diary.MostTalksInARow) = (talk, Math.Max(Diary.MostTalksInARow, ++_talksInARow));
         _player.Wait(Glance + line.Length / LettersPerSecond);
         Diary.Heard.Add(line);
         _player.HearLine();
@@ -213,6 +219,7 @@ public sealed partial class StoryPlayer : IDisposable
 
     void Tap(Behaviour element)
     {
+        _talksInARow = 0;
         _player.Wait(Glance);
         _player.Tap(element);
     }
@@ -225,6 +232,7 @@ public sealed partial class StoryPlayer : IDisposable
 
     void Tap(Entity thing)
     {
+        _talksInARow = 0;
         _player.Wait(Glance);
         _player.Tap(thing);
         _player.Wait(0.3);

@@ -17,6 +17,7 @@ public sealed class FirstHourStory
         using var player = new StoryPlayer();
         Play(player, minutes: 80);
         Assert.InRange(player.Diary.MostStars, 1, 15);
+        Assert.InRange(player.Diary.MostTalksInARow, 2, 3);
 
         // The pace that the story is written for. He is a little quicker than a person at first, and wastes more energy later.
         (string Milestone, int From, int To)[] minutes =

@@ -385,11 +385,11 @@ public sealed class LessonStory : IDisposable
         _player.Wait(0.5);
     }
 
-    /// <summary>The work between two lessons is taken as done.</summary>
+    /// <summary>The work between two lessons is taken as done. A quest that waits for a tap tells the whole of its story after it.</summary>
     void Do(string id, State? with = null)
     {
         var quest = States.QuestOf(id);
-        Idle(() => Game.Quests.IsQuestCompleted(quest.Guid) || new QuestBeginCondition { quest = quest.Guid }.IsTrue(), id);
+        Idle(() => Game.Quests.IsQuestCompleted(quest.Guid) || States.QuestEntity(id).Has<NeedConfirm>() || new QuestBeginCondition { quest = quest.Guid }.IsTrue(), id);
         Game.Gui!.PrepareForHint();
         with?.Apply();
         foreach (var goal in quest.Goals)
