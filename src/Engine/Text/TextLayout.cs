@@ -106,8 +106,8 @@ sealed class TextLayout
     }
 
     /// <summary>
-    /// Breaks the text into lines no wider than this: at spaces, those without width too, and after hyphens, and only
-    /// where a word alone is too wide, within it.
+    /// Breaks the text into lines no wider than this: at spaces, those without width too, and after dashes. Only a word
+    /// that is too wide by itself is broken, after a hyphen if it has one.
     /// </summary>
     public void Break(float width)
     {
@@ -119,7 +119,7 @@ sealed class TextLayout
         // How long the line is so far, with and without the spaces at its end.
         var (length, visible) = (0f, 0f);
         // The last place where the line may end.
-        var (next, lengthThere, visibleThere) = (0, 0f, 0f);
+        var (next, visibleThere) = (0, 0f);
 
         for (var i = 0; i < pieces.Length; i++)
         {
@@ -134,24 +134,28 @@ sealed class TextLayout
             if (code == ' ')
             {
                 length += advance;
-                (next, lengthThere, visibleThere) = (i + 1, length, visible);
+                (next, visibleThere) = (i + 1, visible);
                 continue;
             }
-            while (length + advance > width && i > start)
+            if (length + advance > width && i > start)
             {
                 if (next <= start)
                 {
-                    (next, lengthThere, visibleThere) = (i, length, visible);
+                    (next, visibleThere) = (i, visible);
                     BreaksWords = true;
                 }
                 AddLine(start, next, visibleThere);
+                // The next line is read anew from its first letter.
                 start = next;
-                length -= lengthThere;
+                i = start - 1;
+                length = visible = 0;
+                continue;
             }
             length += advance;
             visible = length;
-            if (code is '-' or '\u2013' or '\u2014' || pieces[i].HasSeam)
-                (next, lengthThere, visibleThere) = (i + 1, length, visible);
+            var isHyphenOfFirstWord = code == '-' && (next <= start || pieces[next - 1].Code == '-');
+            if (isHyphenOfFirstWord || code is '\u2013' or '\u2014' || pieces[i].HasSeam)
+                (next, visibleThere) = (i + 1, visible);
         }
         AddLine(start, pieces.Length, visible);
     }

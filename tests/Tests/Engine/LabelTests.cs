@@ -9,11 +9,12 @@ public class LabelTests : StageTest
     [InlineData("one two three", 100, 1)]
     [InlineData("one  two\nthree", 100, 2)]
     [InlineData("a-b-c", 1.3f, 3)]
+    [InlineData("one two-three four", 5, 3)]
     [InlineData("home/\u200bsomebody/\u200bdata", 5.5f, 3)]
     [InlineData("aaaaaaaa", 2.2f, 2)]
     [InlineData("one \n\n three", 100, 3)]
     [InlineData("trailing spaces     ", 8.2f, 1)]
-    public void Lines_end_at_spaces_hyphens_and_only_then_within_words(string text, float widthInEm, int lines)
+    public void Lines_end_between_words_and_only_then_at_hyphens_and_within_words(string text, float widthInEm, int lines)
     {
         var label = Create(text, 10);
 

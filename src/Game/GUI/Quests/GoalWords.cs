@@ -26,7 +26,7 @@ public static class GoalWords
         RestoreFullObject or RestoreFullSpecificObject or RestoreSpecificObject => Strings.Get("quest_goals/restore"),
         CollectResource or CollectGroupResource => Strings.Get("quest_goals/collect"),
         AccumulateResource => Strings.Get("quest_goals/have"),
-        ProductionCollectResource made when made.Wanted == Game.Settings.Resources.Energy => Strings.Get("quest_goals/eat"),
+        ProductionCollectResource made when made.Wanted == Game.Settings.Resources.Energy => Strings.Get("quest_goals/energy"),
         ProductionCollectResource => Strings.Get("quest_goals/make"),
         BuildingProductionResource => Strings.Get("quest_goals/use"),
         UnlockResource => Strings.Get("quest_goals/learn"),
