@@ -135,6 +135,24 @@ public sealed class MerchantStory : PlayerTest
     }
 
     [Fact]
+    public void The_advice_to_turn_the_cards_goes_with_the_last_one()
+    {
+        Start();
+        _player.HandOver(_player.OpenMerchant(MerchantType.Ship));
+        var dialog = _player.WaitFor<MerchantRewardDialog>();
+        _player.WaitFor(() => dialog.IsOpen);
+        var cards = dialog.Object.GetAllInChildren<RewardSlot>();
+        _player.WaitFor(() => cards.TrueForAll(card => card.IsReady()));
+        foreach (var card in cards)
+        {
+            Assert.Contains(Strings.Get("gui/merchant/turn_cards"), GamePlayer.TextsOf(dialog));
+            _player.Answer(card, "_selfButton");
+            _player.Wait(0.1);
+        }
+        Assert.DoesNotContain(Strings.Get("gui/merchant/turn_cards"), GamePlayer.TextsOf(dialog));
+    }
+
+    [Fact]
     public void Deals_outlast_a_kill_and_an_offer_that_runs_out_meanwhile_pays_what_was_reached()
     {
         Start();
@@ -177,7 +195,6 @@ public sealed class MerchantStory : PlayerTest
         var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).First(card => UpgradeDialogUseButton.CanBuy(card.DealSlot!.Resource));
         var price = Resource.GetHardOfLacksResource(card.DealSlot!.Resource);
         _player.Answer(card, "_hardTransform");
-        _player.Answer(_player.WaitFor<NoResourcesDialog>(), "_buy");
         Assert.Equal((1, 900 - price), (Done(MerchantType.Ship), Held("hard")));
 
         var shown = GamePlayer.OfferOf(MerchantType.Ship).Deck.FindAll(deal => deal.State == DealSlotState.Open).ConvertAll(deal => deal.Resource.Guid);

@@ -5,11 +5,25 @@ public static class MerchantPayments
 {
     const string Item = "merchant_deal";
 
+    /// <summary>What is lacking is bought at the price on the card's button.</summary>
     public static void Deliver(Merchant merchant, MerchantDealSlot deal, Action onDelivered)
     {
         var (category, goods) = (MerchantSystem.GetCategory(merchant.Type), deal.Resource);
         var (stock, hardSpent) = (Resource.GetValue(goods.Guid), Resource.GetHardOfLacksResource(goods));
-        CheckedPayment.Pay(category, goods.Guid, goods.Count, () => IsOnOffer(merchant, deal), () =>
+        if (Resource.Has(goods))
+        {
+            HandOver();
+            return;
+        }
+        var lacking = new Shortfall(new() { [goods.Guid] = goods.Count });
+        CheckedPayment.Pay(category, Game.Settings.Resources.Hard, hardSpent, () => IsOnOffer(merchant, deal) && !lacking.IsOutdated, () =>
+        {
+            Game.Settings.Sounds.Game.ActionWithHard.Play(fadeIn: true);
+            lacking.Give(1);
+            HandOver();
+        });
+
+        void HandOver() => CheckedPayment.Pay(category, goods.Guid, goods.Count, () => IsOnOffer(merchant, deal), () =>
         {
             var (known, fromStorage) = (Game.Settings.Resources, hardSpent == 0 ? goods.Count : stock);
             Analytics.Event("merchant_resource_sent",

@@ -108,7 +108,6 @@ public abstract class MerchantOfferDialog : WindowBehaviour
         }
         CloseQuestion<MessageDialog>();
         CloseQuestion<ConfirmHardDialog>();
-        CloseQuestion<NoResourcesDialog>();
         Close();
     }
 

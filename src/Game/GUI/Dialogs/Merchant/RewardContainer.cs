@@ -9,6 +9,7 @@ public class RewardContainer : Behaviour, IGuiBehaviour
     [Field] SceneObject _container = null!;
     [Field] RewardSlot _prototype = null!;
     [Field] Button _backButton = null!;
+    [Field] Label _advice = null!;
     [Field] float _delay = 0.2f;
     [Field] float _forceOpenTimer = 4;
     [Field] float _closeTimer = 1;
@@ -17,6 +18,8 @@ public class RewardContainer : Behaviour, IGuiBehaviour
     readonly List<RewardSlot> _slots = [];
     readonly CompositeDisposable _disposable = new();
     Action _onDone = null!;
+
+    int _faceDown;
 
     /// <summary>A tap beside the cards counts.</summary>
     bool _isReady;
@@ -37,6 +40,8 @@ public class RewardContainer : Behaviour, IGuiBehaviour
         Utils.Clear(_container);
         foreach (var (entity, amount) in rewards)
             CreateSlot(entity, amount);
+        _faceDown = _slots.Count;
+        _advice.Object.Active = true;
         foreach (var (index, slot) in _slots.Index())
             slot.Show(_delay * index + FirstCardDelay);
         Delay.After(ReadyDelay, () => _isReady = true, this);
@@ -58,6 +63,9 @@ public class RewardContainer : Behaviour, IGuiBehaviour
         else if (AreAllTurned)
             Finish();
     }
+
+    /// <summary>With the last card, there is nothing left to advise.</summary>
+    public void OnSlotTurning() => _advice.Object.Active = --_faceDown > 0;
 
     public void OnSlotOpen()
     {

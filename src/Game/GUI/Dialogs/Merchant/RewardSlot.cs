@@ -52,6 +52,7 @@ public class RewardSlot : Behaviour, IGuiBehaviour
         if (!_isClickable)
             return;
         (_isClickable, _contentSide.Object.Active) = (false, false);
+        _rewardContainer.OnSlotTurning();
         ShowClear(_whiteSide);
         Game.Settings.Sounds.Gui.TapCard.Play();
         Game.Settings.Sounds.Gui.TurnCard.Play(secondsDelay: 0.63f);
