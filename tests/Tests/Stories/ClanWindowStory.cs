@@ -244,32 +244,47 @@ public sealed class ClanWindowStory : PlayerTest
         Assert.Equal("", Badge);
     }
 
+    /// <summary>A server that needs room drops a player with all his lines, also the newest.</summary>
+    [Fact]
+    public void What_was_read_stays_read_when_the_newest_line_is_gone_at_the_next_start()
+    {
+        _player.StartIn(States.GuestInAClan);
+        var wrenna = _player.Others["Wrenna"];
+        wrenna.Say("I’m off");
+        _player.OpenClans("Chat");
+        _player.RowWith<ClansDialogChatItem>("I’m off");
+        CloseWindow();
+        _player.Close();
+        _player.Server!.Run($"DELETE FROM messages WHERE player = {wrenna.UserId} AND id = (SELECT max(id) FROM messages)");
+        _player.StartToIsland();
+        _player.WaitForServer();
+        _player.WaitFor(() => Game.Server.Chat.ClanMessages.Messages.Count > 0);
+        _player.Wait(1);
+        Assert.Equal("", Badge);
+    }
+
     [Fact]
     public void On_another_server_the_lines_that_are_new_there_are_counted()
     {
         _player.StartIn(States.GuestInAClan);
-        var wrenna = _player.Others["Wrenna"];
         _player.Server!.Run($"UPDATE sqlite_sequence SET seq = 5000 WHERE name = 'messages'");
-        wrenna.Say("That was long");
-        ReadChat("That was long");
+        _player.Others["Wrenna"].Say("That was long");
+        _player.OpenClans("Chat");
+        _player.RowWith<ClansDialogChatItem>("That was long");
+        CloseWindow();
         Assert.Equal("", Badge);
 
-        // The other has come to its hundredth line.
-        _player.Server!.Run($"UPDATE messages SET id = 100 WHERE id > 5000");
-        _player.Server!.Run($"UPDATE sqlite_sequence SET seq = 100 WHERE name = 'messages'");
-        _player.ComeBackAfter(TimeSpan.FromMinutes(1));
+        using var other = new TestServer();
+        _player.Close();
+        _player.Server = other;
+        _player.StartToIsland();
         _player.WaitForServer();
-        _player.WaitFor(() => Badge != "");
-        ReadChat("That was long");
-        wrenna.LogIn().Say("Anybody new?");
+        var ada = _player.Befriend("Ada");
+        ada.Found("Elbows Off");
+        _player.JoinClan("Elbows Off");
+        ada.Say("Anybody new?");
         _player.WaitFor(() => Badge == "1");
-
-        void ReadChat(string text)
-        {
-            _player.OpenClans("Chat");
-            _player.RowWith<ClansDialogChatItem>(text);
-            CloseWindow();
-        }
+        _player.Close();
     }
 
     [Fact]

@@ -9,9 +9,6 @@ public partial class Server
         /// <summary>The oldest first; a <see cref="BindingList{T}"/>.</summary>
         IReadOnlyList<ChatMessage> Messages { get; }
 
-        /// <summary>The number of the newest message, which may be gone with its writer; 0 when there was none.</summary>
-        long NewestID { get; }
-
         /// <summary>The message joins the list when the server pushes it, like everybody else's.</summary>
         void Send(JObject data, Action? onSuccess, Action<Error>? onFailed);
 
@@ -27,7 +24,6 @@ public partial class Server
 
         public int ID => id;
         public IReadOnlyList<ChatMessage> Messages => messages;
-        public long NewestID { get; private set; }
         public long ServerLastReadMessageID { get; private set; }
         public long LastReadMessageID { get; private set; }
 
@@ -56,19 +52,14 @@ public partial class Server
             if (checkUser && message.UserID == 0)
                 Game.Server.Chat.UpdateChat(collection, Language, static () => { }, static _ => { });
             else if (message.ID == 0 || messages.FindIndex(other => other.ID == message.ID) < 0)
-            {
                 messages.Add(message);
-                NewestID = Math.Max(NewestID, message.ID);
-            }
         }
 
         /// <param name="list">The newest first.</param>
         public void UpdateMessages(JToken? list)
         {
-            if (list is not JArray)
-                return;
-            messages.Refill(list.Objects().Reverse().Select(message => new ChatMessage(message)));
-            NewestID = messages.Count > 0 ? messages[^1].ID : 0;
+            if (list is JArray)
+                messages.Refill(list.Objects().Reverse().Select(message => new ChatMessage(message)));
         }
 
         public void UpdateState(JToken? list)
@@ -79,11 +70,7 @@ public partial class Server
 
         public void RemoveMessages(Predicate<ChatMessage> filter) => messages.RemoveAll(filter);
 
-        public void Clear()
-        {
-            messages.Clear();
-            NewestID = 0;
-        }
+        public void Clear() => messages.Clear();
 
         /// <summary>Has the rows of these messages drawn again.</summary>
         public void Refresh(Predicate<ChatMessage> filter)
