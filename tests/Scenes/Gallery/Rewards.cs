@@ -14,6 +14,13 @@ static class RewardsGallery
     with
     { Seconds = 3 };
 
+    public static GalleryCase NewPet => GalleryCase.Of<RevenueDialog>(States.ReadyToSail + States.BellRung(3), () =>
+    {
+        Game.HomeWorld.Group().Enumerate<Pet>().First().Entity.Set(new ShowRevenue());
+        Game.FieldView!.OnActivated();
+    }) with
+    { Seconds = 2 };
+
     public static GalleryCase SupportGift => GalleryCase.Of<SupportDialog>(States.NewPlayer, () =>
         Game.TakeGift(Newtonsoft.Json.Linq.JObject.Parse("""{"id":1,"items":[{"name":"hard","quantity":30},{"name":"plank","quantity":8},{"name":"admirals_hat","quantity":2}]}""")));
 

@@ -8,6 +8,9 @@ public class ResourceCountGui : Behaviour, IGuiBehaviour
     [Field] EntityImage _resourceImage = null!;
     [Field] Label _resourceAmount = null!;
 
+    /// <summary>Only where things come that the player may not know yet.</summary>
+    [Field] Label? _resourceName;
+
     ResourceMeta? _resource;
 
     public void Initialize(ResourceMeta resource, bool needX)
@@ -19,6 +22,7 @@ public class ResourceCountGui : Behaviour, IGuiBehaviour
     public void Initialize(Sprite? sprite, ResourceMeta resource, bool needX)
     {
         Initialize(sprite, resource.Count, needX, needValue: true);
+        _resourceName?.Text = Strings.Name(resource.Guid);
         _resource = resource;
     }
 
@@ -26,6 +30,7 @@ public class ResourceCountGui : Behaviour, IGuiBehaviour
     {
         _resourceImage.Init(guid);
         Write(amount, needX, needValue: true);
+        _resourceName?.Text = Strings.Name(guid);
     }
 
     public void Initialize(Sprite? sprite, int amount, bool needX, bool needValue)
@@ -37,6 +42,7 @@ public class ResourceCountGui : Behaviour, IGuiBehaviour
     void Write(int amount, bool needX, bool needValue)
     {
         _resource = null;
+        _resourceName?.Text = "";
         _resourceAmount.Text = !needValue ? "" : (needX ? "x" : "") + Strings.Number(amount);
     }
 

@@ -28,13 +28,11 @@ public static class EventPrize
         if (prize.Count == 0)
             return;
         Pay(prize, reason);
-        var (goods, decorations) = (new Dictionary<Guid, int>(), new List<Sprite>());
+        var shown = new Dictionary<Guid, int>();
         foreach (var (id, count) in prize)
-            if (IsResource(id))
-                goods[ResourcesSettings.CreateResourceMeta(id, count).Guid] = count;
-            else if (FindKind(id).Match(out SpecialIcon icon) && icon.Sprite is { } picture)
-                decorations.AddRange(Enumerable.Repeat(picture, count));
-        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(goods, decorations, why, reason, IncomeSource.Reward, addReward: false, WindowPriority.Low);
+            if (FindKind(id).Match(out Settings kind))
+                shown[kind.Value] = count;
+        SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(shown, null, why, reason, IncomeSource.Reward, addReward: false, WindowPriority.Low);
     }
 
     /// <param name="hops">The icons hop out before they fly.</param>

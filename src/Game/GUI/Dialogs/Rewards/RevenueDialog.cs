@@ -12,7 +12,7 @@ public class RevenueDialog : WindowBehaviour
     const int OneRow = 7;
 
     /// <summary>Longer rows shrink.</summary>
-    const float LongestRow = 9;
+    const float LongestRow = 8;
 
     [Field] RewardRaysAnimation? _rays;
     [Field] Label? description;
@@ -117,7 +117,7 @@ public class RevenueDialog : WindowBehaviour
     {
         var known = Game.Settings.Resources;
         if (resource == known.Energy || resource == known.Hard)
-            counter.Initialize(resource == known.Energy ? _energySprite : _hardSprite, count, needX: false, needValue: true);
+            counter.Initialize(resource == known.Energy ? _energySprite : _hardSprite, ResourcesSettings.CreateResourceMeta(resource, count), needX: false);
         else
             counter.Initialize(resource, count, needX: false);
     }
