@@ -5,6 +5,8 @@ public sealed partial class IslandsController
 {
     public const string SecretTag = "GoldSecret";
 
+    public const int MostStars = 3;
+
     /// <summary>What an island earns at least when it is closed over the player's head.</summary>
     const int ConsolationStars = 2;
 

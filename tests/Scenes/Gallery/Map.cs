@@ -45,6 +45,9 @@ static class MapGallery
     public static GalleryCase Provisions => GalleryCase.Of<UnlockIslandDialog>(TwoIslandsBehind + States.Owning("plank", 20), () =>
         UnlockIslandDialog.Open(Game.IslandsController.GetIslandEntity(new Island("ladle"))));
 
+    public static GalleryCase ProvisionsWithAllFound => GalleryCase.Of<UnlockIslandDialog>(States.ReadyToSail + States.AtLevel(14) + States.BellRung(3), () =>
+        UnlockIslandDialog.Open(Game.IslandsController.GetIslandEntity(new Island("saucer"))));
+
     public static GalleryCase Bell => GalleryCase.Of<PortalDialog>(States.ReadyToSail + new State("to go ashore", static () => { }), player =>
     {
         if (Game.CurrentWorldType == WorldType.Home)

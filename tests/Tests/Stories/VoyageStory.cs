@@ -38,6 +38,7 @@ public sealed class VoyageStory : IDisposable
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
         Game.Gui!.WindowManager.CloseAll();
         _player.SailTo(Game.HomeIslandName);
+        Assert.Contains(Strings.Get("buildings/toast"), GamePlayer.TextsOf(_player.WaitFor<RevenueDialog>()));
         Assert.Equal((hard + 10, 3), (Held("hard"), IslandsController.CountStars()));
         Assert.Single(Game.HomeWorld.Group().Enumerate<Pet>());
         Assert.Empty(_player.Errors);
@@ -114,6 +115,43 @@ public sealed class VoyageStory : IDisposable
             foreach (var place in places)
                 _player.Tap(slots[place].ActionButton);
         }
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void A_voyage_warns_of_what_can_still_be_missed(int stars, bool warns)
+    {
+        _player.StartIn(States.ReadyToSail + States.AtLevel(9) + States.BellRung(stars));
+        _player.Tap(_player.OpenChart().GetSlot(Second)!.SelfButton);
+        Assert.Equal(warns, GamePlayer.TextsOf(_player.WaitFor<UnlockIslandDialog>()).Contains("out of reach"));
+    }
+
+    [Fact]
+    public void The_charts_button_calls_for_an_island_until_it_was_seen_there_and_no_more_after_a_restart()
+    {
+        _player.StartIn(States.ReadyToSail + States.AtLevel(9) + States.BellRung(3));
+        Assert.True(Calls());
+        _player.OpenChart();
+        Restart();
+        Assert.False(Calls());
+
+        States.Unlocked(Second).Apply();
+        Restart();
+        Assert.True(Calls());
+        _player.SailTo(Second);
+        Restart();
+        Assert.False(Calls());
+
+        void Restart()
+        {
+            Game.Gui!.WindowManager.CloseAll();
+            _player.WaitForSave();
+            _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+            _player.Wait(1);
+        }
+
+        static bool Calls() => GamePlayer.Hud.Object.GetAllInChildren<ObjectsCounter>().Single(badge => badge.Object.Name == "_mapCounter").IsVisible;
     }
 
     [Fact]

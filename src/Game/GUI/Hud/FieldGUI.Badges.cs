@@ -24,6 +24,7 @@ public partial class FieldGUI
         _weeklyEventNewCounter.Init<With<DailyQuestTag, New>>(Home);
         _sideQuestsCounter.Init<With<IsCompleted, SideQuest, Without<IsCollected>>>(Current);
         _sideQuestsNewCounter.Init<WithAny<With<SideQuest, New>, With<SideQuestsNotCollected>>>(Current);
+        ChartNews.Recall();
         _mapCounter.Init<WithAny<
             With<Island, IsCompleted, Without<IsCollected, DeprecatedTag, EventIslandTag>>,
             With<Island, IsOpen, Without<DeprecatedTag, IsCompleted, IslandShownInMapDialog>>,

@@ -89,19 +89,11 @@ public partial class MapWindow : WindowBehaviour
         starsCount = IslandsController.CountStars();
         UpdatePet();
         UpdateStars();
-        MarkSeen();
+        ChartNews.MarkSeen();
         StartAnimation();
     }
 
     static bool IsStoryOver() => Game.Settings.Quests.LastQuestOfStoryIslands is var last && last != Guid.Empty && Game.Quests.IsQuestCompleted(last);
-
-    /// <summary>The badge of the chart's button no longer counts what the player sees now.</summary>
-    static void MarkSeen()
-    {
-        Game.HomeWorld.Group<Island, WithAny<IsOpen, ReadyToStart>, Without<DeprecatedTag, IsCompleted, IslandShownInMapDialog>>()
-            .ForeachDeprecated(static island => island.Add(new IslandShownInMapDialog()));
-        Game.HomeWorld.Singleton.Remove<MapNotifier>();
-    }
 
     // ---- pages
 
@@ -243,7 +235,7 @@ public partial class MapWindow : WindowBehaviour
     {
         foreach (var slot in Slots)
             slot.Refresh();
-        MarkSeen();
+        ChartNews.MarkSeen();
         if (GetSlot(name) is not { } unlocked)
             return;
         unlocked.UnlockAnimation();

@@ -43,9 +43,10 @@ public class UnlockIslandDialog : WindowBehaviour
         islandNameText.Text = Strings.Islands.IslandName(design.Name);
         _story.Text = Strings.Buildings.Description(design.Name);
         entityImage.Init(entity);
+        var previous = Game.IslandsController.activeStoryIsland;
         cautionTransform.Active = Game.IslandsController.IsStoryIslandActive();
         if (cautionTransform.Active)
-            cautionText.Text = Strings.Islands.Caution(islandNameText.Text, Strings.Islands.IslandName(Game.IslandsController.activeStoryIsland.Name));
+            cautionText.Text = Strings.Islands.Caution(islandNameText.Text, Strings.Islands.IslandName(previous.Name), previous.Meta!.Stars < IslandsController.MostStars);
 
         if (!entity.Has<UpgradeCompletedGoal>())
             entity.Set(new UpgradeCompletedGoal([]));
