@@ -165,9 +165,10 @@ public sealed partial class Field : ViewModule
                 new Vector2(_cameraBoundsSettings.CameraRight, _cameraBoundsSettings.CameraTop));
             camera.SizeBounds = new Vector2(_cameraBoundsSettings.CameraMin, _cameraBoundsSettings.CameraMax);
         }
-        if (Game.CurrentWorldType == WorldType.Home)
-            ShowRevenue(_world);
         _callTimer.Clear();
+        // A start that leads on to an island is over home for this frame only.
+        if (Game.CurrentWorldType == WorldType.Home)
+            CallAfterSeconds(0, () => ShowRevenue(_world));
         CreatePet();
     }
 
