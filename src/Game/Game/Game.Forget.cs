@@ -28,6 +28,7 @@ public sealed partial class Game
         Notifications.Forget();
         ObstacleBubble.Forget();
         OffersSystem.Forget();
+        PlayerRest.Forget();
         PrefabLazyLoad.Forget();
         ProductionWindow.Forget();
         PuzzleCollectionSection.Forget();

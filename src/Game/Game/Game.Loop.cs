@@ -26,6 +26,7 @@ public sealed partial class Game
     {
         if (!_isInitialized || !IsRunningGame)
             return;
+        PlayerRest.Update();
         Camera?.UpdatePosition();
         Gui?.UpdatePosition();
         if (SaveOnNextFrame)

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace VazuZududuv;
 
-/// <summary>Marks the objects whose next level the player can pay for, and shows him each of them once.</summary>
+/// <summary>Marks the objects whose next level the player can pay for. The view goes to an object at most once, and only when he rests.</summary>
 public static class CanUpgradeSystem
 {
     const float CameraSeconds = 0.5f;
 
-    /// <summary>So long after the last touch and the heroes' last work the player counts as done with what he was doing.</summary>
+    /// <summary>So long after his hand's last move, the heroes' last work and the last hint the player counts as done with what he was doing.</summary>
     const float RestSeconds = 3;
 
-    /// <summary>Its hint waits until the player has time for it.</summary>
+    /// <summary>Its hint waits until the player has time for it. Of several that got ready meanwhile it is the last; the mark is enough for the others.</summary>
     static Entity _entityForHint;
 
     static float _workedAt;
@@ -21,14 +21,14 @@ public static class CanUpgradeSystem
 
     /// <summary>A hint would close the window, put down what the player is carrying, or swing the field away from under his next click.</summary>
     static bool IsPlayerBusy =>
-        Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue() || Game.FieldView!.IsPlacing
-        || Time.Now - _workedAt < RestSeconds;
+        Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue() || Game.FieldView!.IsPlacing || Game.Tutorial?.IsTutorialActive() == true
+        || !PlayerRest.Lasts(RestSeconds) || Time.Now - _workedAt < RestSeconds;
 
     public static void Update()
     {
         if (Game.Gui == null || Game.FieldView == null)
             return;
-        if (Input.AnyHeld || Game.FieldView.HeroesActions.IsAnyHeroBusy())
+        if (Game.FieldView.HeroesActions.IsAnyHeroBusy() || Hint.IsAnyStanding || Game.CurrentWorld.Group<Select, ObstacleBubble>().HasEntities())
             _workedAt = Time.Now;
         // The pool has taken these marks back with their objects' views.
         Game.CurrentWorld.Group<CanUpgradeView, Without<PrefabView>>().ForeachDeprecated(static entity => entity.Remove<CanUpgradeView>());
@@ -125,19 +125,29 @@ public static class CanUpgradeSystem
     {
         if (!entity.Match(out Settings settings, out RestorableObjectBalance restorable))
             return;
-        Game.Camera!.MoveTo(entity, CameraSeconds, null);
+        BringIntoView(entity);
         if (restorable.IsShowArrow)
             AddHint(entity, settings);
     }
 
     public static void ShowHint(Entity entity)
     {
-        if (!entity.Match(out Settings settings, out Position position))
+        if (!entity.Match(out Settings settings) || !entity.Has<Position>())
             return;
-        Game.Camera!.MoveTo(new Vector3(Game.FieldView!.FieldToWorldPosition(position), 0), CameraSeconds, null);
+        BringIntoView(entity);
         AddHint(entity, settings);
     }
 
-    public static void AddHint(Entity entity, Settings settings) =>
-        Game.Gui!.Hints.Add(entity.Match(out ObjectTag tag) && !string.IsNullOrEmpty(tag.Tag) ? new FieldObjectHint(tag.Tag, IsShowHint) : new FieldObjectHint(settings.Value, IsShowHint));
+    static void BringIntoView(Entity entity)
+    {
+        if (entity.Match(out Position position, out Size size) && !Hint.IsWellInView(Game.FieldView!.MiddleOf(position.Value, size)))
+            Game.Camera!.MoveTo(entity, CameraSeconds, null);
+    }
+
+    public static void AddHint(Entity entity, Settings settings)
+    {
+        var hint = entity.Match(out ObjectTag tag) && !string.IsNullOrEmpty(tag.Tag) ? new FieldObjectHint(tag.Tag, IsShowHint) : new FieldObjectHint(settings.Value, IsShowHint);
+        hint.IsUnasked = true;
+        Game.Gui!.Hints.Add(hint);
+    }
 }

@@ -252,6 +252,46 @@ public sealed class HintStory : PlayerTest
         Assert.Equal(place, Game.Camera.Object.Position);
     }
 
+    [Theory]
+    [InlineData("pebbles", 4)]
+    [InlineData("thistle", 2)]
+    public void The_magnifier_leads_back_to_who_asked_also_when_two_things_are_ordered_at_once(string other, int stones)
+    {
+        _player.StartIn(Rested(1));
+        LookFor("stones", stones, GamePlayer.Thing("house"));
+        _player.WatchHint();
+        var offered = GamePlayer.OfferedObstacle();
+        var second = GamePlayer.Things(other).Where(thing => thing != offered && Game.FieldView!.IsReachable(thing)).MinBy(HintNavigation.DistanceTo);
+        List<Entity> orders = other == "thistle" ? [second, offered] : [offered, second];
+        orders.ForEach(Order);
+        _player.WaitFor(() => !orders.Exists(static thing => thing.Exists()));
+        _player.WaitFor(static () => GamePlayer.PointedThing().GetId() == "house", atMost: 3);
+        _player.Wait(10);
+        Assert.Equal(stones, Held("stones"));
+        Assert.True(IsInView(GamePlayer.Thing("house")));
+    }
+
+    [Fact]
+    public void A_boulder_that_was_ordered_before_the_magnifier_was_pressed_counts_too()
+    {
+        _player.StartIn(Rested(1));
+        Order(GamePlayer.Things("pebbles").Where(Game.FieldView!.IsReachable).MinBy(HintNavigation.DistanceTo));
+        LookFor("stones", 2, GamePlayer.Thing("house"));
+        _player.WaitFor(static () => Held("stones") > 0);
+        _player.WaitFor(static () => GamePlayer.PointedThing().GetId() == "house", atMost: 5);
+    }
+
+    /// <summary>One tap for the bubble and one to pay, as quickly as a hand can.</summary>
+    void Order(Entity obstacle)
+    {
+        _player.Tap(obstacle);
+        _player.Wait(0.2);
+        if (obstacle.Has<Select>())
+            _player.Tap(obstacle);
+    }
+
+    static bool IsInView(Entity thing) => thing.Match(out PrefabView view) && Game.Camera!.Shows(view.Object.Position.XY(), new Rect(0, 0, 1, 1));
+
     [Fact]
     public void An_obstacle_that_can_be_seen_is_offered_before_a_hidden_one_under_the_camera()
     {

@@ -138,6 +138,41 @@ public sealed class UpgradeStory : PlayerTest
     }
 
     [Fact]
+    public void The_view_waits_for_a_hand_that_moves_and_an_arrow_that_stands_but_not_for_a_mouse_that_trembles()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 4));
+        _player.LookAt(GamePlayer.Thing("home_bell"));
+        _player.Wait(1);
+        var view = Game.Camera!.Object.Position;
+        States.ReadyFor("house").Apply();
+        for (var i = 0; i < 10; i++)
+            _player.Hand.MoveTo(new Vector2(Screen.Width / 2f, Screen.Height * (0.4f + i % 2 * 0.1f)), frames: 60);
+        Assert.Equal(view, Game.Camera.Object.Position);
+
+        _player.Wait(2);
+        Game.Gui!.Hints.Add(new Hint(GamePlayer.Hud.SettingsButton.Object, 0));
+        _player.Wait(3);
+        Assert.Equal(view, Game.Camera.Object.Position);
+
+        for (var i = 0; i < 200; i++)
+            _player.Hand.MoveTo(new Vector2(Screen.Width / 2f + i % 3, Screen.Height / 2f));
+        Assert.Equal("house", GamePlayer.PointedThing().GetId());
+    }
+
+    [Fact]
+    public void What_can_be_enlarged_in_plain_view_only_gets_an_arrow()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 4));
+        _player.LookAt(House);
+        _player.Wait(1);
+        var view = Game.Camera!.Object.Position;
+        States.ReadyFor("house").Apply();
+        _player.WaitFor(static () => GamePlayer.PointedThing() == House, atMost: 5);
+        _player.Wait(1);
+        Assert.Equal(view, Game.Camera.Object.Position);
+    }
+
+    [Fact]
     public void An_upgrade_brings_what_its_window_promised_and_the_last_level_asks_for_nothing()
     {
         _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 4) + States.ReadyFor("house"));

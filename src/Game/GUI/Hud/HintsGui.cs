@@ -12,7 +12,7 @@ public class HintsGui : Behaviour, IGuiBehaviour
 
     public void Add(Hint hint)
     {
-        hint.IsUnasked = _isUnasked;
+        hint.IsUnasked |= _isUnasked;
         hint.Update();
         if (hint.IsActive)
             hints.Add(hint);
@@ -31,6 +31,10 @@ public class HintsGui : Behaviour, IGuiBehaviour
             _isUnasked = false;
         }
     }
+
+    public bool HasArrows => hints.Exists(static hint => hint.HasArrows);
+
+    public void DropWaiting() => hints.ForEach(static hint => hint.Drop());
 
     public void Clear()
     {

@@ -7,8 +7,8 @@ public class Hint
 {
     enum Mode { Waiting, Shown, Hidden }
 
-    /// <summary>A click so many seconds ago may be followed by another. Choosing a thing and then its price takes a person a while.</summary>
-    const double ClickingSeconds = 1.5;
+    /// <summary>A hand that moved so many seconds ago may still be on its way. Choosing a thing and then its price takes a person a while.</summary>
+    const float RestSeconds = 1.5f;
 
     /// <summary>The share of the screen in which an object and its bubble keep clear of the HUD.</summary>
     static readonly Rect WellInView = new(0.22f, 0.2f, 0.6f, 0.52f);
@@ -29,9 +29,13 @@ public class Hint
     /// <summary>It follows on the player's work by itself, and so must not pull the field from under his pointer.</summary>
     public bool IsUnasked { get; set; }
 
-    static bool IsPlayerClicking => (Time.LocalNow - Game.LastInputTime).TotalSeconds < ClickingSeconds;
+    /// <summary>An arrow or a trail that the player is still following.</summary>
+    public static bool IsAnyStanding => Game.Gui!.Hints.HasArrows || Game.CurrentWorld.Group<WaypointSettings>().HasEntities();
 
-    static bool HasPlayerChosen => Game.CurrentWorld.Group<Select, ObstacleBubble, Without<ToRemove, Destroy>>().HasEntities();
+    public bool HasArrows => hints.Count > 0;
+
+    /// <summary>An arrow is enough, and the camera can stay.</summary>
+    public static bool IsWellInView(Vector2 point) => Game.Camera!.Shows(point, WellInView);
 
     public virtual bool CanShow() => Game.Tutorial?.IsTutorialActiveStarted() != true && !Game.Gui!.WindowManager.TryGet(out RevenueDialog? _);
 
@@ -39,10 +43,13 @@ public class Hint
 
     public void Update()
     {
-        if (mode == Mode.Waiting && CanShow() && !(IsUnasked && IsPlayerClicking))
+        if (mode == Mode.Waiting && CanShow() && !(IsUnasked && (IsAnyStanding || !PlayerRest.Lasts(RestSeconds))))
         {
-            if (!(IsUnasked && HasPlayerChosen))
+            if (!(IsUnasked && Hints.Resource.HasPlayerChosen))
+            {
+                Game.Gui!.Hints.DropWaiting();
                 Show();
+            }
             mode = Mode.Shown;
         }
         else if (mode == Mode.Shown && !CanShow())
@@ -51,6 +58,13 @@ public class Hint
             mode = Mode.Hidden;
         }
         hints.RemoveAll(static arrow => !arrow.IsRunning);
+    }
+
+    /// <summary>Another hint has taken its moment. Only what was asked for still has to come.</summary>
+    public void Drop()
+    {
+        if (IsUnasked && mode == Mode.Waiting)
+            mode = Mode.Hidden;
     }
 
     public void Hide()
@@ -74,7 +88,7 @@ public class Hint
     public void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
     {
         var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
-        if (!IsUnasked || !Game.Camera!.Shows(hintNavigation.CameraPos.XY(), WellInView))
+        if (!IsUnasked || !IsWellInView(hintNavigation.CameraPos.XY()))
         {
             Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
             Game.Camera.SetDefaultSizeOut();
@@ -102,7 +116,7 @@ public class Hint
     }
 
     /// <summary>A quest and a site that has all it needs may point at the same object; one arrow is enough.</summary>
-    static void HideArrowsAt(Entity entity)
+    protected static void HideArrowsAt(Entity entity)
     {
         foreach (var child in Game.Gui!.Hints.Object.Children)
             if (child.Get<HintGui>() is { } arrow && arrow.Owner == entity)

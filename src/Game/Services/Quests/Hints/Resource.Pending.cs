@@ -9,40 +9,68 @@ public partial class Resource
     /// <summary>Only a hint that is shown sets it.</summary>
     static Request pending;
 
+    /// <summary>What a hint selected last.</summary>
+    static Entity offered;
+
     /// <summary>A hint closes all windows and puts down what is carried. One that comes unasked must not.</summary>
     static bool IsPlayerBusy => Game.Gui is not { } gui || gui.WindowManager.HasAnyWindow() || Game.FieldView is not { IsPlacing: false };
 
-    public static void Forget() => pending = default;
+    public static void Forget() => (pending, offered) = (default, default);
+
+    /// <summary>An obstacle's bubble is open, and not by a hint. That of a gift opens by itself when the one beside it is taken.</summary>
+    public static bool HasPlayerChosen => Game.CurrentWorld.Group<Select, ObstacleBubble, Without<ToRemove, Destroy, GiftResource>>().HasEntities() && !offered.Has<Select>();
+
+    /// <summary>The player has something in hand that gives what the pending request asks for.</summary>
+    static bool IsOneComing()
+    {
+        foreach (var (entity, _) in Game.CurrentWorld.Group<WithAny<With<Select, ObstacleBubble>, ToRemove, Removing>, Without<Destroy>>().Enumerate<Position>())
+            if (IsHintEntity(entity))
+                return true;
+        return false;
+    }
 
     /// <summary>The obstacle is gone, or has turned into another. The pending request goes on from there, or ends.</summary>
     public static void ShowHint(Entity entity)
     {
-        var (resource, count, waiting) = pending;
+        var request = pending;
+        var (resource, count, waiting) = request;
         if (resource == Guid.Empty)
             return;
+        HideArrowsAt(entity);
         if (VazuZududuv.Resource.GetValue(resource) >= count)
         {
-            if (!IsPlayerBusy && waiting.IsValid() && waiting.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
-                Game.Gui!.Hints.AddUnasked(() => HintsHelper.ClearStage().Add(new FieldObjectHint(waiting)));
+            if (waiting.IsValid() && waiting.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
+                GoOn(new FieldObjectHint(waiting));
         }
         else if (IsHintEntity(entity))
         {
-            Game.CallNextFrame(LeadOn);
+            Game.CallNextFrame(() => GoOn(new Next(request)));
             return;
         }
-        // The player is clearing the way to a source.
-        else if (IsHintEntity(SelectSystem.PathEntity))
+        // The player is clearing the way to a source, or has ordered another.
+        else if (IsHintEntity(SelectSystem.PathEntity) || IsOneComing())
             return;
-        Forget();
+        pending = default;
     }
 
-    static void LeadOn()
+    static void GoOn(Hint hint)
     {
-        if (pending.Resource == Guid.Empty || IsPlayerBusy)
+        if (IsPlayerBusy)
             return;
-        // The arrow over the last source would outstay it.
-        Game.Gui!.Hints.Clear();
-        Game.Gui.Hints.AddUnasked(static () => HintsHelper.FindResource(pending.Resource, pending.Entity, pending.Count));
+        hint.IsUnasked = true;
+        Game.Gui!.Hints.DropWaiting();
+        Game.Gui.Hints.Add(hint);
+    }
+
+    /// <summary>Leads to one more source. One that the player has chosen himself by then leads on when it is cleared.</summary>
+    sealed class Next(Request request) : Resource(request.Resource, request.Entity, request.Count, allowObstacles: true, allowAllResources: false)
+    {
+        public override void Show()
+        {
+            pending = request;
+            if (!IsOneComing())
+                base.Show();
+        }
     }
 
     /// <summary>An obstacle or a gift that gives what the pending request asks for.</summary>

@@ -109,7 +109,9 @@ public partial class Resource : Hint
 
     static void Select(Entity source)
     {
-        if (!source.Has<Select>())
-            SelectSystem.SelectEntity(source);
+        if (source.Has<Select>())
+            return;
+        offered = source;
+        SelectSystem.SelectEntity(source);
     }
 }
