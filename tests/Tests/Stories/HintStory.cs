@@ -281,6 +281,31 @@ public sealed class HintStory : PlayerTest
         _player.WaitFor(static () => GamePlayer.PointedThing().GetId() == "house", atMost: 5);
     }
 
+    [Theory]
+    [InlineData(0.4, false)]
+    [InlineData(0.4, true)]
+    [InlineData(2, true)]
+    public void A_hand_that_aims_once_and_clicks_twice_misses_nothing(double secondsToAim, bool withMagnifier)
+    {
+        _player.StartIn(Rested(5));
+        if (withMagnifier)
+            LookFor("grass", count: 20, GamePlayer.Thing("house"));
+        _player.Wait(1);
+        for (var i = 0; i < 10; i++)
+        {
+            // The nearer to the window's edge, the more its bubble would like the view to move.
+            var thistle = GamePlayer.Things("thistle").Where(static thing => Game.FieldView!.IsReachable(thing) && !thing.Has<ToRemove>() && GamePlayer.FindSpot(thing) != null).MaxBy(HintNavigation.DistanceTo);
+            _player.Hand.MoveTo(GamePlayer.FindSpot(thistle)!.Value, frames: (int)(secondsToAim * 60));
+            for (var click = 0; click < 2; click++)
+            {
+                _player.Hand.Press();
+                _player.Hand.Release();
+                _player.Wait(0.25);
+            }
+            Assert.True(!thistle.Exists() || thistle.Has<ToRemove>(), $"The hand has missed thistle {i}.");
+        }
+    }
+
     /// <summary>One tap for the bubble and one to pay, as quickly as a hand can.</summary>
     void Order(Entity obstacle)
     {

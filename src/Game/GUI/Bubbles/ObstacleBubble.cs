@@ -19,6 +19,9 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     const float TailLength = 21;
     const float TagScale = 0.72f;
 
+    /// <summary>A quick hand has paid with a second tap on the same spot by then.</summary>
+    const float SecondTapSeconds = 0.6f;
+
     /// <summary>Where the tip of its tail leaves room for the rest between the buttons and beside the quests. A tap at the edge would seem to do nothing.</summary>
     static readonly Rect RoomForBubble = new(0.2f, 0, 0.64f, 0.76f);
 
@@ -61,6 +64,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     ResourceMeta? _resourceMeta;
     int _requiredLevel;
     bool _isHiding;
+    bool _needsRoom;
 
     /// <summary>In which its name is written.</summary>
     string _language = "";
@@ -90,8 +94,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         InitializePosition(view.Object, size);
         InitializeState(init: true);
         InitializeIcon();
-        if (entity.Has<Select>())
-            Game.Camera!.BringInto(RoomForBubble, _target.WorldPosition.XY());
+        _needsRoom = entity.Has<Select>();
     }
 
     void ShowName()
@@ -135,6 +138,11 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
             Hide();
             _entity.Remove<ObstacleBubble>();
             return;
+        }
+        if (_needsRoom && PlayerRest.Lasts(SecondTapSeconds))
+        {
+            _needsRoom = false;
+            Game.Camera!.BringInto(RoomForBubble, _target.WorldPosition.XY());
         }
         if (_name.Object.Active && _entity.Has<ShowBubble>() && !_entity.Has<Select>())
             PopUp(isAsked: false);
