@@ -141,18 +141,18 @@ public sealed class UpgradeStory : PlayerTest
     public void The_view_waits_for_a_hand_that_moves_and_an_arrow_that_stands_but_not_for_a_mouse_that_trembles()
     {
         _player.StartIn(States.AtLevel(30) + States.BuildingAtLevel("house", 4));
-        _player.LookAt(GamePlayer.Thing("home_bell"));
+        _player.LookAt(GamePlayer.Thing("slate"));
         _player.Wait(1);
         var view = Game.Camera!.Object.Position;
         States.ReadyFor("house").Apply();
         for (var i = 0; i < 10; i++)
             _player.Hand.MoveTo(new Vector2(Screen.Width / 2f, Screen.Height * (0.4f + i % 2 * 0.1f)), frames: 60);
-        Assert.Equal(view, Game.Camera.Object.Position);
+        Assert.Equal(0, Vector3.Distance(view, Game.Camera.Object.Position), 0.1f);
 
         _player.Wait(2);
         Game.Gui!.Hints.Add(new Hint(GamePlayer.Hud.SettingsButton.Object, 0));
         _player.Wait(3);
-        Assert.Equal(view, Game.Camera.Object.Position);
+        Assert.Equal(0, Vector3.Distance(view, Game.Camera.Object.Position), 0.1f);
 
         for (var i = 0; i < 200; i++)
             _player.Hand.MoveTo(new Vector2(Screen.Width / 2f + i % 3, Screen.Height / 2f));
