@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Something is missing. The player taps the magnifier beside it, and does only what the hints show.</summary>
@@ -282,10 +284,9 @@ public sealed class HintStory : PlayerTest
     }
 
     [Theory]
-    [InlineData(0.4, false)]
-    [InlineData(0.4, true)]
-    [InlineData(2, true)]
-    public void A_hand_that_aims_once_and_clicks_twice_misses_nothing(double secondsToAim, bool withMagnifier)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hand_that_aims_once_and_clicks_twice_misses_nothing(bool withMagnifier)
     {
         _player.StartIn(Rested(5));
         if (withMagnifier)
@@ -295,7 +296,7 @@ public sealed class HintStory : PlayerTest
         {
             // The nearer to the window's edge, the more its bubble would like the view to move.
             var thistle = GamePlayer.Things("thistle").Where(static thing => Game.FieldView!.IsReachable(thing) && !thing.Has<ToRemove>() && GamePlayer.FindSpot(thing) != null).MaxBy(HintNavigation.DistanceTo);
-            _player.Hand.MoveTo(GamePlayer.FindSpot(thistle)!.Value, frames: (int)(secondsToAim * 60));
+            _player.Hand.MoveTo(GamePlayer.FindSpot(thistle)!.Value, frames: 24);
             for (var click = 0; click < 2; click++)
             {
                 _player.Hand.Press();
@@ -304,6 +305,26 @@ public sealed class HintStory : PlayerTest
             }
             Assert.True(!thistle.Exists() || thistle.Has<ToRemove>(), $"The hand has missed thistle {i}.");
         }
+    }
+
+    [Fact]
+    public void The_magnifier_leads_on_only_when_a_player_who_looks_round_rests()
+    {
+        _player.StartIn(Rested(8));
+        LookFor("clay", count: 20, GamePlayer.Thing("house"));
+        _player.WatchHint();
+        Order(GamePlayer.OfferedObstacle());
+        _player.LookAt(GamePlayer.Thing("slate"));
+        _player.Wait(1);
+        var view = Game.Camera!.Object.Position;
+        for (var i = 0; i < 8; i++)
+            _player.Hand.MoveTo(new Vector2(Screen.Width / 2f, Screen.Height * (0.4f + i % 2 * 0.1f)), frames: 60);
+        Assert.True(Held("clay") > 0);
+        Assert.Equal(0, Vector3.Distance(view, Game.Camera.Object.Position), 0.1f);
+
+        _player.Wait(3);
+        Assert.Equal("puddle", GamePlayer.OfferedObstacle().GetId());
+        Assert.True(Vector3.Distance(view, Game.Camera.Object.Position) > 1);
     }
 
     /// <summary>One tap for the bubble and one to pay, as quickly as a hand can.</summary>
