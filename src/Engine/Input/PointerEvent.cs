@@ -39,6 +39,10 @@ public sealed class PointerEvent
     internal bool IsHeld { get; set; }
     internal long PressFrame { get; set; }
 
+    /// <summary>The front-most element where the press was, and the pixel of its middle at that time.</summary>
+    internal SceneObject? PressHit { get; set; }
+    internal Vector2 PressHitPlace { get; set; }
+
     /// <summary>The object last hovered and everything above it, from the inside out.</summary>
     internal List<SceneObject> Hovered { get; } = [];
 }

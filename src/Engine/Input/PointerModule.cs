@@ -74,7 +74,8 @@ public class PointerModule
         pointer.PressFrame = Stage.Frame;
         pointer.PressGap = Time.SinceStartup - EventSystem.LastPressTime;
         EventSystem.LastPressTime = Time.SinceStartup;
-        EventSystem.LastPressed = pointer.Hit;
+        EventSystem.LastPressed = pointer.PressHit = pointer.Hit;
+        pointer.PressHitPlace = pointer.Hit == null ? Vector2.Zero : ScriptedInput.PlaceOf(pointer.Hit);
         pointer.Clicked = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click);
         pointer.Dragged = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Drag);
         pointer.Pressed = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Down)
@@ -93,7 +94,7 @@ public class PointerModule
             EventSystem.Send(EventSystem.FindHandler(under, PointerEventKind.Drop), PointerEventKind.Drop, pointer);
             EventSystem.Send(pointer.Dragged, PointerEventKind.EndDrag, pointer, pointer.PressFrame);
         }
-        else if (pointer.Clicked != null && EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click) == pointer.Clicked)
+        else if (pointer.Clicked != null && (IsClicked(pointer.Hit) || IsClicked(HitAtPressedSpot(pointer))))
         {
             EventSystem.Send(pointer.Clicked, PointerEventKind.Click, pointer, pointer.PressFrame);
         }
@@ -101,7 +102,14 @@ public class PointerModule
         pointer.IsDragging = false;
         pointer.Clicked = null;
         pointer.Dragged = null;
+
+        bool IsClicked(SceneObject? hit) => EventSystem.FindHandler(hit, PointerEventKind.Click) == pointer.Clicked;
     }
+
+    /// <summary>What lies where the pressed spot has gone since. A bubble over a walking animal doesn't wait for the release.</summary>
+    static SceneObject? HitAtPressedSpot(PointerEvent pointer) => pointer.PressHit is { IsDestroyed: false, Gui: not null } element
+        ? EventSystem.HitAt(pointer.Position + ScriptedInput.PlaceOf(element) - pointer.PressHitPlace)
+        : null;
 
     static void LetGo(PointerEvent pointer)
     {

@@ -51,6 +51,21 @@ public class PointerEventTests : GuiTest
         Assert.Equal("button Down, list BeginDrag, button Up, list Drag, list EndDrag", TakeCalls());
     }
 
+    /// <summary>The bubble of a hen that walked was missed by a click at its edge.</summary>
+    [Theory]
+    [InlineData(60, "bubble Down, bubble Click")]
+    [InlineData(0, "bubble Down")]
+    public void A_click_reaches_what_goes_on_under_it_but_not_what_it_leaves_itself(float way, string expected)
+    {
+        var bubble = Note(Box("bubble", 500, 500, 100, 100), Down, Click);
+        Hand.MoveTo(_middle - new Vector2(45, 0));
+        Hand.Press();
+        bubble.Gui!.AnchoredPosition += new Vector2(way, 0);
+        Hand.MoveTo(_middle - new Vector2(way == 0 ? 54 : 45, 0));
+        Hand.Release();
+        Assert.Equal(expected, TakeCalls());
+    }
+
     [Fact]
     public void A_click_needs_press_and_release_on_the_same_element()
     {
