@@ -103,6 +103,7 @@ public sealed class PushChannelTests : ClientTest
         _tap.TellServer("\r\n");
         _tap.TellServer("\nSUBSCRIBE\nid:9\ndestination:clan.9\n\n\0");
         Push("heard", "clan.9");
+        Until(() => answers.Count == 1);
         WaitForEnd();
         Assert.Equal(["heard", "end"], answers.Select(answer => answer.Split("\"action\":\"").ElementAtOrDefault(1)?.Split('"')[0] ?? answer));
     }
