@@ -41,10 +41,8 @@ public static partial class Strings
         public static string LevelRequirement(string level) => Get("gui/island_button_level_requirements", ("level", level));
         public static string ComingSoon() => Get("gui/island_button_coming_soon");
 
-        /// <param name="hasStarsLeft">Something can be missed on the island that closes.</param>
-        public static string Caution(string island, string previous, bool hasStarsLeft) =>
-            Get(hasStarsLeft ? "gui/portal_window_next_island_caution" : "gui/portal_window_next_island_all_found", ("island", island), ("previous", previous));
-
+        public static string Caution(string island, string previous) => Get("gui/portal_window_next_island_caution", ("island", island), ("previous", previous));
+        public static string AllFound(string island, string previous) => Get("gui/portal_window_next_island_all_found", ("island", island), ("previous", previous));
         public static string CompetitionPlace(string place) => Get("gui/competition_place", ("place", place));
     }
 

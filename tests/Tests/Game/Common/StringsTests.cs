@@ -66,7 +66,7 @@ public sealed class StringsTests : StageTest
             var values = method.GetParameters().Select((parameter, i) => parameter.ParameterType == typeof(int) ? (object)(771 + i) : $"<{i}>").ToArray();
             var text = (string)method.Invoke(null, values)!;
             var name = $"{method.DeclaringType.Name}.{method.Name}: {text}";
-            Assert.False(text.Contains('/') || text.Contains('{'), name);
+            Assert.False(text.Replace("</color>", "").Contains('/') || text.Contains('{'), name);
             Assert.All(values, value => Assert.True(text.Contains(value.ToString()!), name));
         }
 

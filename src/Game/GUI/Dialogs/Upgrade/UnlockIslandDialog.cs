@@ -46,7 +46,10 @@ public class UnlockIslandDialog : WindowBehaviour
         var previous = Game.IslandsController.activeStoryIsland;
         cautionTransform.Active = Game.IslandsController.IsStoryIslandActive();
         if (cautionTransform.Active)
-            cautionText.Text = Strings.Islands.Caution(islandNameText.Text, Strings.Islands.IslandName(previous.Name), previous.Meta!.Stars < IslandsController.MostStars);
+        {
+            var name = Strings.Islands.IslandName(previous.Name);
+            cautionText.Text = previous.Meta!.Stars < IslandsController.MostStars ? Strings.Islands.Caution(islandNameText.Text, name) : Strings.Islands.AllFound(islandNameText.Text, name);
+        }
 
         if (!entity.Has<UpgradeCompletedGoal>())
             entity.Set(new UpgradeCompletedGoal([]));
