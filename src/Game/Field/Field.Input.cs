@@ -19,6 +19,9 @@ public partial class Field : IInputBehaviour
     /// <summary>This drag began on the lifted object. Others get here, too, while the camera is blocked or after a turn of the wheel.</summary>
     bool _isCarrying;
 
+    /// <summary>The press came while the interface was closed. It touches nothing, however late it is let go.</summary>
+    bool _isPressInVain;
+
     /// <summary>In a lesson's light, what it shows.</summary>
     Entity GetEntity(Vector2 worldPoint) =>
         Game.Tutorial is { FieldEntity: { IsNull: false } shown } && Game.Gui is { TutorialDialog.IsOpen: true } ? shown : GetTouched(worldPoint);
@@ -84,12 +87,13 @@ public partial class Field : IInputBehaviour
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        State = FieldState.Hold;
+        _isPressInVain = IsClosedToTaps;
+        State = _isPressInVain ? FieldState.Rest : FieldState.Hold;
         _pressTime = Time.SinceStartup;
         _clickHoldPosition = pointer.Position;
 
         var entity = _pressed = GetEntity(ToWorld(pointer.Position));
-        if (entity.IsNull || IsClosedToTaps || IsTapRefused(entity))
+        if (entity.IsNull || _isPressInVain || IsTapRefused(entity))
             return;
         if (entity.Match(out PrefabView view) && !entity.Has<AnimalBalance>() && !entity.Has<StaticMapObject>())
             view.PlayShrinkAnimation();
@@ -143,7 +147,7 @@ public partial class Field : IInputBehaviour
     {
         ResetHold();
         State = FieldState.Rest;
-        if (pointer.IsDragging || Game.CurrentWorldType == WorldType.Guest || IsClosedToTaps)
+        if (_isPressInVain || pointer.IsDragging || Game.CurrentWorldType == WorldType.Guest || IsClosedToTaps)
             return;
 
         var point = ToWorld(pointer.Position);

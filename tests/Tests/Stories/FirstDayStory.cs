@@ -30,4 +30,25 @@ public sealed class FirstDayStory : PlayerTest
         _player.Start();
         _player.WaitForIsland();
     }
+
+    /// <summary>On a slow machine a click lasts from one frame into the next, and the story may begin at any moment of it.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(1, 1)]
+    [InlineData(99, 0)]
+    public void Clicks_from_the_first_moment_on_leave_the_first_words_to_the_story(int framesHeld, int framesLater)
+    {
+        (_player.FollowsTheStory, _player.TakesLessons) = (true, true);
+        _player.StartToIsland();
+        _player.Hand.Wait(framesLater);
+        _player.Hand.MoveTo(GamePlayer.ToPixel(GamePlayer.BoundsOf(GamePlayer.Thing("house")).Center));
+        for (var clicks = 0; clicks < 99 && !Game.Quests.QuestDialogQueue.HasQuestDialog(); clicks++)
+        {
+            _player.Hand.Press();
+            _player.Hand.Wait(framesHeld - 1);
+            _player.Hand.Release();
+            Assert.False(Game.Gui!.WindowManager.TryGet(out WindowBehaviour? window), $"{window} came before the story.");
+        }
+        _player.WaitFor(() => GamePlayer.Line != null);
+    }
 }

@@ -183,8 +183,10 @@ public partial class Quests
         }
         if (settings is { ShowTooltip: true, NeedConfirm: false })
             entity.Set(new NeedTooltip());
+
+        // Not before its dialogue can begin, or a click would open a window in front of the story's first words.
         if (settings.Guid == Game.Settings.Quests.FirstQuest)
-            Game.Gui?.UpdateBlock();
+            Game.CurrentWorld.CallNextFrame(static () => Game.Gui?.UpdateBlock());
         Analytics.QuestStarted(Game.CurrentWorld.Name, settings.ID, isSideQuest: false);
     }
 
