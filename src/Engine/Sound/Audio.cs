@@ -14,6 +14,15 @@ public static class Audio
     /// <summary>Where the ears are; sounds with a place are measured from there.</summary>
     public static Vector2? Listener => Camera.Main.Exists() ? Camera.Main.Object.Position.XY() : null;
 
+    /// <summary>Raised in the next frame after the sound device has failed to answer. Having none is no failure.</summary>
+    public static event Action? DeviceFailed;
+
+    internal static void ReportFailure(string text)
+    {
+        Log.Warning(text);
+        Stage.Post(static () => DeviceFailed?.Invoke());
+    }
+
     /// <summary>Connects the machine's sound device, if there is one that works.</summary>
     public static void OpenDevice() => Output = RaylibOutput.TryOpen() ?? Output;
 

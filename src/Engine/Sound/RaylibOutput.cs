@@ -34,9 +34,9 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
         SDL3.SDL_setenv_unsafe("PULSE_LATENCY_MSEC", Lead, 0);
         var opening = new Thread(Raylib.InitAudioDevice) { IsBackground = true };
         opening.Start();
-        if (!opening.Join(TimeSpan.FromSeconds(3)))
+        if (!opening.Join(TimeSpan.FromSeconds(5)))
         {
-            Log.Warning("The sound device doesn't answer; the game stays silent.");
+            Audio.ReportFailure("The sound device doesn't answer; the game stays silent.");
             return null;
         }
         if (Raylib.IsAudioDeviceReady())
@@ -208,7 +208,7 @@ sealed class RaylibOutput : ISoundOutput, IDisposable
             if (_gap < LongestGap || _output._hasStopped)
                 return;
             _output._hasStopped = true;
-            Log.Warning("The sound device has stopped. If its sound server was restarted, the game stays silent until it is started anew.");
+            Audio.ReportFailure("The sound device has stopped. If its sound server was restarted, the game stays silent until it is started anew.");
         }
     }
 }

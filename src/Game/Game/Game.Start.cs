@@ -36,6 +36,8 @@ public sealed partial class Game
         _reset = Preferences.GetInt(BeginsAnew) > 0 && !DataFolder.Has(SaveFiles.NameOf(HomeIslandName));
         ContentProblem.Found -= OnContentProblem;
         ContentProblem.Found += OnContentProblem;
+        Audio.DeviceFailed -= OnSoundLost;
+        Audio.DeviceFailed += OnSoundLost;
         Assets.Open();
         ExceptionHandler.Register();
         if (!Options.WindowedMode)
@@ -48,6 +50,15 @@ public sealed partial class Game
     {
         if (problem.IsDamage)
             TellPlayer("errors/content");
+    }
+
+    /// <summary>Told once: a device that comes and goes would keep asking for attention. Who has switched all sound off misses nothing.</summary>
+    static void OnSoundLost()
+    {
+        if (Options is { MusicVolume: 0, SoundVolume: 0 })
+            return;
+        Audio.DeviceFailed -= OnSoundLost;
+        TellPlayer("errors/sound");
     }
 
     internal static void ShowScene(string key)

@@ -46,6 +46,29 @@ public sealed class SettingsStory : PlayerTest
     }
 
     [Fact]
+    public void Whoever_has_sound_switched_on_reads_once_that_its_device_has_failed()
+    {
+        _player.StartToIsland();
+        (Game.Options.MusicVolume, Game.Options.SoundVolume) = (0, 0);
+        Assert.Null(ReadAfterFailure());
+        Game.Options.SoundVolume = 1;
+        Assert.Contains(Strings.Get("errors/sound"), ReadAfterFailure());
+        Assert.Null(ReadAfterFailure());
+
+        string? ReadAfterFailure()
+        {
+            Audio.ReportFailure("The sound server was restarted.");
+            _player.Wait(1.5);
+            if (GamePlayer.Find<MessageDialog>() is not { } message)
+                return null;
+            var text = GamePlayer.TextsOf(message);
+            message.Close();
+            _player.Wait(1);
+            return text;
+        }
+    }
+
+    [Fact]
     public void The_player_chooses_a_language_and_it_is_spoken_at_the_next_start()
     {
         _player.GoOnline();
