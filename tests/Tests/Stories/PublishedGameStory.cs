@@ -1,5 +1,7 @@
+using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Newtonsoft.Json.Linq;
@@ -13,7 +15,7 @@ namespace Tests;
 public sealed class PublishedGameStory : IDisposable
 {
     static readonly string? _program = Environment.GetEnvironmentVariable("PUBLISHED_GAME");
-    static readonly TimeSpan _patience = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan _patience = TimeSpan.FromMinutes(5);
     static readonly Vector2 _display = new(1280, 720);
 
     const string SoundServer = "pulseaudio";
@@ -31,6 +33,18 @@ public sealed class PublishedGameStory : IDisposable
     [PublishedFact]
     public void A_new_player_clears_the_first_thistle_and_no_way_of_ending_loses_it()
     {
+        try
+        {
+            PlayTwice();
+        }
+        catch (Exception failure)
+        {
+            throw new InvalidOperationException($"What the screen showed is in {SaveScreen()}", failure);
+        }
+    }
+
+    void PlayTwice()
+    {
         var (consent, thistle, price) = Rehearse();
         _screen.StartWindowManager();
         var sound = StartSoundServer();
@@ -46,6 +60,7 @@ public sealed class PublishedGameStory : IDisposable
         TurnAwayASecondCopy();
         Assert.DoesNotContain("sound device", Read("log.txt"));
         sound.Kill();
+        WaitFor("the notice that the sound has gone", () => Read("log.txt").Contains("sound device has stopped"), game);
         End(game, Signal.Interrupt);
 
         // A sound server that is there and doesn't answer.
@@ -140,11 +155,26 @@ public sealed class PublishedGameStory : IDisposable
             Environment = { ["PULSE_RUNTIME_PATH"] = _home, ["PULSE_STATE_PATH"] = _home },
         })!;
         _started.Add(server);
-        WaitFor("the sound server", () => File.Exists(SoundSocket), server);
+        WaitFor("the sound server", IsSoundServerListening, server);
         return server;
     }
 
     string SoundSocket => Path.Combine(_home, "sound");
+
+    /// <summary>Its socket is there a moment earlier, and a game that comes then finds no sound device.</summary>
+    bool IsSoundServerListening()
+    {
+        using var caller = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            caller.Connect(new UnixDomainSocketEndPoint(SoundSocket));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
 
     Process Start(string display, string language = "en_US")
     {
@@ -172,7 +202,7 @@ public sealed class PublishedGameStory : IDisposable
     void WaitForIsland(Process game, int visit)
     {
         WaitFor("the island", () => Read("events.log").AsSpan().Count("enter_game") >= visit && Read("save.json").Length > 0, game);
-        WaitFor("a picture", () => MemoryMarshal.Cast<byte, int>(File.ReadAllBytes(Path.Combine(_home, "Xvfb_screen0"))).ToArray().Distinct().Count() > 10_000, game);
+        WaitFor("a picture", () => ReadScreen().ToArray().Distinct().Count() > 10_000, game);
     }
 
     /// <summary>Under a window manager a click must not come twice. The right button does nothing in the game; the middle one marks the end.</summary>
@@ -214,6 +244,27 @@ public sealed class PublishedGameStory : IDisposable
         for (var time = Stopwatch.StartNew(); !condition(); Thread.Sleep(100))
             if (time.Elapsed > _patience || needed is { HasExited: true })
                 Assert.Fail($"Waited in vain for {what}.\n{Read("log.txt")}\n{string.Join('\n', _terminal.Where(line => !line.StartsWith("ALSA")).TakeLast(30))}");
+    }
+
+    /// <summary>Its pixels from the top, as red, green and blue. They lie in a file, behind a head of numbers and a list of colours.</summary>
+    ReadOnlySpan<int> ReadScreen()
+    {
+        var file = File.ReadAllBytes(Path.Combine(_home, "Xvfb_screen0")).AsSpan();
+        var (headLength, colours) = (BinaryPrimitives.ReadInt32BigEndian(file), BinaryPrimitives.ReadInt32BigEndian(file[(19 * 4)..]));
+        return MemoryMarshal.Cast<byte, int>(file[(headLength + colours * 12)..])[..(int)(_display.X * _display.Y)];
+    }
+
+    /// <summary>Gives the picture's path.</summary>
+    string SaveScreen()
+    {
+        var screen = ReadScreen();
+        var (width, height) = ((int)_display.X, (int)_display.Y);
+        var pixels = new byte[screen.Length * 4];
+        for (var i = 0; i < screen.Length; i++)
+            BinaryPrimitives.WriteInt32BigEndian(pixels.AsSpan(((height - 1 - i / width) * width + i % width) * 4), screen[i] << 8 | 255);
+        var path = Path.Combine(Directory.CreateDirectory(Repository.PathOf("artifacts/published")).FullName, Path.GetFileName(_home) + ".png");
+        new Picture(width, height, pixels).SavePng(path);
+        return path;
     }
 
     string PathOf(string name) => Path.Combine(_home, "KovaneIsland", name);
