@@ -83,6 +83,9 @@ public partial class World
             entity.Remove<Timer>();
     }
 
+    /// <summary>A hand that has long been still may just have come to lie on the quest, which stays open under it.</summary>
+    static bool IsQuestBeingRead => Game.CurrentWorld.Group<QuestTooltip>().HasEntities() && !PlayerRest.Lasts(QuestTooltip._defaultActiveDuration);
+
     /// <summary>Opens the celebrations that are due. They take nothing from the player's hand, and no quest from under his eyes.</summary>
     static void PlayerLevelSystem()
     {
@@ -91,7 +94,7 @@ public partial class World
         LevelUpDialog.ShowLevelUp -= Time.Delta;
         if (LevelUpDialog.ShowLevelUp >= 0)
             return;
-        if (Game.Gui is not { } gui || Game.Tutorial?.IsTutorialActive() == true || Input.AnyHeld || Game.CurrentWorld.Group<QuestTooltip>().HasEntities())
+        if (Game.Gui is not { } gui || Game.Tutorial?.IsTutorialActive() == true || Input.AnyHeld || IsQuestBeingRead)
         {
             LevelUpDialog.ShowLevelUp = 0;
             return;
