@@ -35,6 +35,7 @@ public sealed partial class Game
         PuzzleDialog.Forget();
         PuzzleDialogRewardChest.Forget();
         PuzzleEvent.Forget();
+        QuickHand.Forget();
         RateUsDialog.Forget();
         ResourcesSettings.Forget();
         SelectSystem.Forget();

@@ -67,10 +67,7 @@ public sealed class QuickHandStory : PlayerTest
     public void A_slip_off_a_bubble_leads_nowhere_but_a_click_on_the_clouds_does(string how)
     {
         var kitchen = Cook(dishes: 1);
-        var (bubble, view) = (Row(kitchen).Single(), View);
-        var edge = bubble;
-        while (!GamePlayer.IsOpenField(edge))
-            edge.X++;
+        var (bubble, edge, view) = (Row(kitchen).Single(), EdgeOf(kitchen), View);
         if (how == "twice")
             _player.Tap(bubble);
         _player.Wait(0.1);
@@ -81,5 +78,26 @@ public sealed class QuickHandStory : PlayerTest
         _player.Tap(edge + new Vector2(60, 0));
         _player.Wait(1.5);
         Assert.NotEqual(view, View);
+    }
+
+    [Fact]
+    public void Who_taps_beside_a_bubble_once_more_means_what_is_there()
+    {
+        var edge = EdgeOf(Cook(dishes: 1));
+        var view = View;
+        _player.Tap(edge + new Vector2(3, 0));
+        _player.Wait(1.5);
+        Assert.Equal(view, View);
+        _player.Tap(edge + new Vector2(3, 0));
+        _player.Wait(1.5);
+        Assert.NotEqual(view, View);
+    }
+
+    static Vector2 EdgeOf(Entity kitchen)
+    {
+        var edge = Row(kitchen).Single();
+        while (!GamePlayer.IsOpenField(edge))
+            edge.X++;
+        return edge;
     }
 }

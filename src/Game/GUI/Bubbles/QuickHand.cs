@@ -16,13 +16,25 @@ public static class QuickHand
     /// <summary>The next click may come at any moment, so the bubbles of a row or a crowd keep their places.</summary>
     public static bool IsAtWork => Time.SinceStartup - EventSystem.LastPressTime < RestTime;
 
+    /// <summary>What the last tap that all but touched a bubble was refused on. Who taps there again means it.</summary>
+    static Entity _refused;
+
+    public static void Forget() => _refused = default;
+
     /// <summary>
     /// The tap follows right after another one, or has all but touched a bubble. On a thing out of reach, such as a tree
     /// under a cloud, it would lead the player away to whatever is in the way there.
     /// </summary>
-    public static bool HasSlipped(PointerEvent tap, Entity thing) =>
-        thing.Has<Position>() && !Game.FieldView!.IsReachable(thing) && !SelectSystem.IsBomb(thing)
-        && (tap.PressGap < GUI.DoubleClickTime || Array.Exists(_around, way => IsInterface(tap.PressPosition + HairsBreadth * Screen.Height * way)));
+    public static bool HasSlipped(PointerEvent tap, Entity thing)
+    {
+        if (!thing.Has<Position>() || Game.FieldView!.IsReachable(thing) || SelectSystem.IsBomb(thing))
+            return false;
+        if (tap.PressGap < GUI.DoubleClickTime)
+            return true;
+        var isRefused = thing != _refused && Array.Exists(_around, way => IsInterface(tap.PressPosition + HairsBreadth * Screen.Height * way));
+        _refused = isRefused ? thing : default;
+        return isRefused;
+    }
 
     static bool IsInterface(Vector2 pixel) => EventSystem.HitAt(pixel) != EventSystem.Rest?.Object;
 }
