@@ -63,6 +63,9 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
         set => (cameraLeft, cameraBottom, cameraRight, cameraTop) = (value.X, value.Y, value.Right, value.Top);
     }
 
+    /// <summary>On a journey that the game has begun. Another one would take its place, and what it was to bring would never come.</summary>
+    public bool IsTravelling => _move.IsRunning;
+
     Vector2 Place
     {
         get => Object.Position.XY();

@@ -8,16 +8,39 @@ public static class PlayerRest
     /// <summary>A mouse that merely lies on a desk trembles. A share of the window's height.</summary>
     const float Tremble = 0.01f;
 
+    /// <summary>A hand that moved so many seconds ago may still be on its way. Choosing a thing and then its price takes a person a while.</summary>
+    const float UsualSeconds = 1.5f;
+
+    /// <summary>Between two moves of a busy hand.</summary>
+    const float PauseSeconds = 0.4f;
+
+    const double LongestWaitForPause = 2;
+
     /// <summary>Whoever has just come to the island looks round first, so any place counts as a move.</summary>
     static Vector2 _pointer = new(float.PositiveInfinity);
 
     static DateTime _movedAt;
 
-    public static void Forget() => (_pointer, _movedAt) = (new Vector2(float.PositiveInfinity), default);
+    static double _pauseWantedAt;
+    static long _pauseWantedFrame;
+
+    public static void Forget() => (_pointer, _movedAt, _pauseWantedAt, _pauseWantedFrame) = (new Vector2(float.PositiveInfinity), default, 0, 0);
 
     /// <summary>For so many seconds he has neither pressed nor turned nor moved anything.</summary>
-    public static bool Lasts(float seconds) =>
+    public static bool Lasts(float seconds = UsualSeconds) =>
         (Time.LocalNow - Game.LastInputTime).TotalSeconds >= seconds && (Time.LocalNow - _movedAt).TotalSeconds >= seconds;
+
+    /// <summary>
+    /// For what takes the screen and can't wait until he rests, because the story would stand still. It asks in every frame
+    /// in which it could begin. A hand that never pauses puts it off for a moment only.
+    /// </summary>
+    public static bool HasPause()
+    {
+        if (Engine.Stage.Frame > _pauseWantedFrame + 1)
+            _pauseWantedAt = Time.SinceStartup;
+        _pauseWantedFrame = Engine.Stage.Frame;
+        return !Input.AnyHeld && (Lasts(PauseSeconds) || Time.SinceStartup - _pauseWantedAt >= LongestWaitForPause);
+    }
 
     public static void Update()
     {

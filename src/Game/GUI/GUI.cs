@@ -167,6 +167,8 @@ public class GUI : ModuleBehaviour
     public bool Raycast(PointerEvent pointer, [NotNullWhen(true)] out GuiGraphic? result) => Raycast(pointer.Position, out result);
 
     /// <summary>At home nothing can be touched until the story has begun.</summary>
+    public bool IsBlocked => _blockPanel.Active;
+
     public void UpdateBlock() => _blockPanel.Active = Game.Quests.IsLocked() && Game.CurrentWorldType == WorldType.Home;
 
     // ---- the overlay while an island is loading
@@ -189,6 +191,7 @@ public class GUI : ModuleBehaviour
     /// <summary>Closes whatever could hide what a hint points at, and puts down what the player is carrying.</summary>
     public void PrepareForHint()
     {
+        Hints.DropUnasked();
         WindowManager.CloseAll();
         if (Game.FieldView is { IsPlacing: true } field)
             field.CancelPlacing();

@@ -172,15 +172,22 @@ public static partial class SelectSystem
         if (!pathEntity.IsValid())
             Forget();
         // A way that was begun on another island waits for the player's return.
-        else if (pathEntity.WorldIndex != Game.CurrentWorld.Singleton.WorldIndex || Game.FieldView == null)
+        else if (pathEntity.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex && Game.FieldView != null
+                 && (Field.IsReachable(pathEntity) || Field.FindBlockedEntityByPath(pathEntity) != pathBlockedEntity))
+            Game.Gui!.Hints.AddUnasked(GoOnTowardsPathEntity);
+    }
+
+    static void GoOnTowardsPathEntity()
+    {
+        if (!pathEntity.IsValid())
             return;
-        else if (Field.IsReachable(pathEntity))
+        if (!Field.IsReachable(pathEntity))
         {
-            CallNextFrame(FocusEntity, pathEntity);
-            Forget();
+            FocusBlockedEntity(pathEntity);
+            return;
         }
-        else if (Field.FindBlockedEntityByPath(pathEntity) is var blocked && blocked != pathBlockedEntity)
-            CallNextFrame(FocusEntity, pathBlockedEntity = blocked);
+        FocusEntity(pathEntity);
+        Forget();
     }
 
     // ---- answers

@@ -55,7 +55,7 @@ public static class WaypointSystem
         {
             Game.Camera!.MoveTo(target, PanSeconds, null);
             if (field.FindBlockedEntityByPath(cells) is { IsNull: false } blocked)
-                field.CallAfterSeconds(FocusDelay, () => SelectSystem.FocusBlockedEntity(target, blocked));
+                field.CallAfterSeconds(FocusDelay, () => Game.Gui!.Hints.AddUnasked(() => SelectSystem.FocusBlockedEntity(target, blocked), isOnTrail: true));
             if (target.Match(out Size size))
                 AppendCenter(field, cells, position, size);
             var points = GetSmoothPath(RemoveCorners(cells));

@@ -42,7 +42,7 @@ public sealed class FirstDayStory : PlayerTest
         _player.StartToIsland();
         _player.Hand.Wait(framesLater);
         _player.Hand.MoveTo(GamePlayer.ToPixel(GamePlayer.BoundsOf(GamePlayer.Thing("house")).Center));
-        for (var clicks = 0; clicks < 99 && !Game.Quests.QuestDialogQueue.HasQuestDialog(); clicks++)
+        for (var clicks = 0; clicks < 999 && !Game.Quests.QuestDialogQueue.HasQuestDialog(); clicks++)
         {
             _player.Hand.Press();
             _player.Hand.Wait(framesHeld - 1);

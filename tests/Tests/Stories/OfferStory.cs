@@ -166,6 +166,7 @@ public sealed class OfferStory : PlayerTest
     public void A_giver_on_another_players_island_offers_nothing_to_a_visitor()
     {
         _player.StartIn(Late + States.Offered);
+        _player.Wait(2);
         var giver = GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable);
         giver.Set(new OfferGiver("offer_crate"));
         giver.Set(new ObjectTag("theirs"));

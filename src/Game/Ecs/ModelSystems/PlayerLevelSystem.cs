@@ -94,7 +94,7 @@ public partial class World
         LevelUpDialog.ShowLevelUp -= Time.Delta;
         if (LevelUpDialog.ShowLevelUp >= 0)
             return;
-        if (Game.Gui is not { } gui || Game.Tutorial?.IsTutorialActive() == true || Input.AnyHeld || IsQuestBeingRead)
+        if (Game.Gui is not { } gui || Game.Tutorial?.IsTutorialActive() == true || IsQuestBeingRead || !PlayerRest.HasPause())
         {
             LevelUpDialog.ShowLevelUp = 0;
             return;

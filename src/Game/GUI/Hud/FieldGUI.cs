@@ -110,6 +110,7 @@ public partial class FieldGUI : GuiModule
     {
         Game.Gui!.WindowManager.ClearQueue();
         Game.Gui.DropProfit.Cancel();
+        Game.Gui.Hints.Clear();
         _questPanel.OnWorldLeave();
         hideIndex = 0;
     }

@@ -60,6 +60,8 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
     {
         if (_isDone)
             return;
+        // Who asks for another way has given up the one before.
+        Hints.Resource.Forget();
         _goal.ShowHints();
         _tooltip?.Hide();
     }

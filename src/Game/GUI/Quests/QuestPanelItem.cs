@@ -142,7 +142,7 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
         if (_quest is not { ShowTarget: true } || _entity.Has<NeedConfirm>() || _entity.Has<HighlightGoal>() || windows.HasAnyWindowInQueue() || windows.HasOpen())
             return;
         if (!(_entity.Has<QuestTooltip>() && _entity.Match(out QuestTooltip tooltip) && tooltip.HasPointed))
-            _quest.Goals.FirstOrDefault(static goal => !goal.IsCompleted)?.ShowHints();
+            _quest.Goals.FirstOrDefault(static goal => !goal.IsCompleted)?.ShowHintsUnasked();
     }
 
     // ---- the end

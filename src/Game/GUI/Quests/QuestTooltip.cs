@@ -72,10 +72,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         Fill(highlighted);
         ShowAnimation();
         _clickIgnoreTimer = _iconDisabledTimer = ClickIgnorePeriod;
-        if (isHighlighting)
-            Game.Gui.Hints.AddUnasked(() => Follow(highlighted));
-        else
-            Follow(null);
+        Follow(highlighted);
     }
 
     void Fill(Goals.Goal? highlighted)
@@ -133,7 +130,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         if (goal.IsCompleted)
             return false;
         HasPointed = true;
-        goal.ShowHints();
+        goal.ShowHintsUnasked();
         return true;
     }
 

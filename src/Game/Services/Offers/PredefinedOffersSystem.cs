@@ -8,9 +8,10 @@ public static class PredefinedOffersSystem
 {
     const float PanSeconds = 0.5f;
 
-    /// <summary>The camera isn't taken from a talk, a lesson, a new level or a voyage.</summary>
+    /// <summary>The camera isn't taken from a talk, a lesson, a new level, a voyage or a hand on its way.</summary>
     static bool IsPlayerFree =>
-        Game.Gui is { LoadingAlpha: 0 } gui && !gui.WindowManager.HasAnyWindow() && !LevelUpDialog.IsAboutToOpen && Game.Tutorial?.IsTutorialActive() != true;
+        Game.Gui is { LoadingAlpha: 0 } gui && !gui.WindowManager.HasAnyWindow() && !LevelUpDialog.IsAboutToOpen && Game.Tutorial?.IsTutorialActive() != true
+        && PlayerRest.Lasts();
 
     public static void Process(World world) => CheckPredefinedOffers();
 

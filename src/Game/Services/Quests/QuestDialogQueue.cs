@@ -65,12 +65,11 @@ public class QuestDialogQueue
             StartDialog(GetQuestDialog(_endDialog));
     }
 
+    /// <summary>While the interface is closed, no click is on its way that a dialogue could catch.</summary>
     public bool CanStartDialog() =>
         !_pause && !HasQuestDialog() && HasPendingDialog()
-        && Game.Gui is { LoadingAlpha: <= 0, WindowManager: var windows } && !windows.HasAnyWindowInQueue() && !windows.HasOpen()
-        && !LevelUpDialog.IsAboutToOpen && !IsPlayerDragging;
-
-    static bool IsPlayerDragging => Input.IsHeld(Key.MouseLeft) || Input.TouchCount > 0;
+        && Game.Gui is { LoadingAlpha: <= 0, WindowManager: var windows } gui && !windows.HasAnyWindowInQueue() && !windows.HasOpen()
+        && !LevelUpDialog.IsAboutToOpen && (gui.IsBlocked || PlayerRest.HasPause());
 
     QuestDialog? GetNextDialog() => GetQuestDialog(_endDialog) ?? GetQuestDialog(_startDialog);
 

@@ -184,9 +184,9 @@ public partial class Quests
         if (settings is { ShowTooltip: true, NeedConfirm: false })
             entity.Set(new NeedTooltip());
 
-        // Not before its dialogue can begin, or a click would open a window in front of the story's first words.
+        // Its dialogue begins in the next frame. Before that a click would open a window in front of the story's first words.
         if (settings.Guid == Game.Settings.Quests.FirstQuest)
-            Game.CurrentWorld.CallNextFrame(static () => Game.Gui?.UpdateBlock());
+            Game.CurrentWorld.CallNextFrame(static () => Game.CurrentWorld.CallNextFrame(static () => Game.Gui?.UpdateBlock()));
         Analytics.QuestStarted(Game.CurrentWorld.Name, settings.ID, isSideQuest: false);
     }
 

@@ -41,7 +41,7 @@ public partial class TutorialService
     static bool IsGoodMoment(TutorialSettings lesson) =>
         Game.Gui is { LoadingAlpha: <= 0 } gui && lesson.Actions[0].CanStart()
         && (lesson.Actions[0] is Step { WindowType: not null }
-            || !gui.WindowManager.HasAnyWindowInQueue() && !LevelUpDialog.IsAboutToOpen && !Input.AnyHeld && !HasStoryToTell());
+            || !gui.WindowManager.HasAnyWindowInQueue() && !LevelUpDialog.IsAboutToOpen && !HasStoryToTell() && PlayerRest.HasPause());
 
     static bool HasStoryToTell() =>
         Game.Quests.QuestDialogQueue.HasPendingDialog()

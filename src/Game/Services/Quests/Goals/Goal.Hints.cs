@@ -8,6 +8,13 @@ public abstract partial class Goal
     const int MaxAdditionalWaypoints = 4;
     const float WaypointLifetime = 3;
 
+    /// <summary>The same without being asked. The player may have got there by himself meanwhile.</summary>
+    public void ShowHintsUnasked() => Game.Gui!.Hints.AddUnasked(() =>
+    {
+        if (!IsCompleted)
+            ShowHints();
+    });
+
     /// <summary>Marks a few more objects that would do as well as the main target: first those in reach, then the nearest, and none under the clouds.</summary>
     public void CreateAdditionalWaypoints(Entity mainTarget, Func<Entity, bool>? objectsFilter)
     {

@@ -7,9 +7,6 @@ public class Hint
 {
     enum Mode { Waiting, Shown, Hidden }
 
-    /// <summary>A hand that moved so many seconds ago may still be on its way. Choosing a thing and then its price takes a person a while.</summary>
-    const float RestSeconds = 1.5f;
-
     /// <summary>The share of the screen in which an object and its bubble keep clear of the HUD.</summary>
     static readonly Rect WellInView = new(0.22f, 0.2f, 0.6f, 0.52f);
 
@@ -26,7 +23,7 @@ public class Hint
 
     public bool IsActive => mode == Mode.Waiting || hints.Count > 0;
 
-    /// <summary>It follows on the player's work by itself, and so must not pull the field from under his pointer.</summary>
+    /// <summary>It has come by itself, and leaves the view alone where that shows its target already.</summary>
     public bool IsUnasked { get; set; }
 
     /// <summary>An arrow or a trail that the player is still following.</summary>
@@ -43,13 +40,9 @@ public class Hint
 
     public void Update()
     {
-        if (mode == Mode.Waiting && CanShow() && !(IsUnasked && (IsAnyStanding || !PlayerRest.Lasts(RestSeconds))))
+        if (mode == Mode.Waiting && CanShow())
         {
-            if (!(IsUnasked && Hints.Resource.HasPlayerChosen))
-            {
-                Game.Gui!.Hints.DropWaiting();
-                Show();
-            }
+            Show();
             mode = Mode.Shown;
         }
         else if (mode == Mode.Shown && !CanShow())
@@ -58,13 +51,6 @@ public class Hint
             mode = Mode.Hidden;
         }
         hints.RemoveAll(static arrow => !arrow.IsRunning);
-    }
-
-    /// <summary>Another hint has taken its moment. Only what was asked for still has to come.</summary>
-    public void Drop()
-    {
-        if (IsUnasked && mode == Mode.Waiting)
-            mode = Mode.Hidden;
     }
 
     public void Hide()

@@ -57,9 +57,9 @@ public partial class Resource
     {
         if (IsPlayerBusy)
             return;
-        hint.IsUnasked = true;
-        Game.Gui!.Hints.DropWaiting();
-        Game.Gui.Hints.Add(hint);
+        var hints = Game.Gui!.Hints;
+        hints.DropUnasked();
+        hints.AddUnasked(() => hints.Add(hint));
     }
 
     /// <summary>Leads to one more source. One that the player has chosen himself by then leads on when it is cleared.</summary>

@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Tests;
+
+/// <summary>Nothing that the player hasn't asked for takes the view, the screen or a button from under his hand.</summary>
+public sealed class BusyHandStory : PlayerTest
+{
+    static Vector2 View => Game.Camera!.Object.Position.XY();
+
+    /// <summary>To and fro over the field, without a pause.</summary>
+    void Wave(double seconds)
+    {
+        for (var i = 0; i < seconds * 2; i++)
+            _player.Hand.MoveTo(new Vector2(Screen.Width * (0.5f + i % 2 * 0.1f), Screen.Height / 2f), frames: 30);
+    }
+
+    /// <summary>He has dragged the map a good way to the right.</summary>
+    static void Look(float aside) => Game.Camera!.MoveTo(new Vector3(View + new Vector2(aside, 0), 0), 0, null);
+
+    void AssertStaysUntilHeRests(Vector2 view)
+    {
+        Wave(6);
+        Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
+        _player.Wait(4);
+        Assert.True(Vector2.Distance(view, View) > 1);
+    }
+
+    void HearOf(string quest)
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.Owning("energy", 500) + States.QuestsStarted(quest));
+        _player.Listen();
+    }
+
+    [Fact]
+    public void A_new_quest_shows_its_goal_when_he_rests()
+    {
+        HearOf("all_four_arms");
+        Look(12);
+        AssertStaysUntilHeRests(View);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_in_the_way_is_shown_when_he_rests(bool isFirstCleared)
+    {
+        _player.StartIn(States.AtLevel(9) + States.Owning("energy", 500));
+        var field = Game.FieldView!;
+        var goal = Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList().Select(static found => found.Entity)
+            .Where(thing => !field.IsReachable(thing) && !field.IsUnderFog(thing) && field.FindPathForWaypoints(thing) is { Count: > 12 }).MaxBy(HintNavigation.DistanceTo);
+        if (isFirstCleared)
+        {
+            SelectSystem.FocusBlockedEntity(goal);
+            _player.Wait(2);
+            _player.Tap(GamePlayer.OfferedObstacle());
+            Look(8);
+        }
+        else
+        {
+            HintsHelper.CreateWaypoints(goal);
+            _player.Wait(1.2);
+        }
+        AssertStaysUntilHeRests(View);
+    }
+
+    [Theory]
+    [InlineData(1.5, false)]
+    [InlineData(3, true)]
+    public void A_dialogue_begins_in_a_pause_of_his_hand_or_a_little_later_without_one(double seconds, bool isBegun)
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.QuestsStarted());
+        Wave(1);
+        var view = View;
+        Game.Quests.StartQuest(States.QuestOf("the_gherkin").Guid);
+        Wave(seconds);
+        Assert.Equal((isBegun, isBegun), (Game.Quests.QuestDialogQueue.HasQuestDialog(), view != View));
+        _player.WaitFor(Game.Quests.QuestDialogQueue.HasQuestDialog, atMost: 0.5);
+    }
+}
