@@ -5,6 +5,8 @@ namespace Tests;
 /// <summary>Nothing that the player hasn't asked for takes the view, the screen or a button from under his hand.</summary>
 public sealed class BusyHandStory : PlayerTest
 {
+    const string Clearing = "late_for_supper";
+
     static Vector2 View => Game.Camera!.Object.Position.XY();
 
     /// <summary>To and fro over the field, without a pause.</summary>
@@ -77,5 +79,31 @@ public sealed class BusyHandStory : PlayerTest
         Wave(seconds);
         Assert.Equal((isBegun, isBegun), (Game.Quests.QuestDialogQueue.HasQuestDialog(), view != View));
         _player.WaitFor(Game.Quests.QuestDialogQueue.HasQuestDialog, atMost: 0.5);
+    }
+
+    [Fact]
+    public void The_magnifier_stays_under_his_pointer_when_the_goal_counts_up()
+    {
+        HearOf(Clearing);
+        _player.Wait(5);
+        var thistle = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).MinBy(HintNavigation.DistanceTo);
+        _player.Tap(thistle);
+        _player.Wait(0.2);
+        _player.Tap(thistle);
+        _player.Tap(GamePlayer.ItemOf(Clearing)!);
+        var tooltip = _player.WaitFor<QuestTooltip>();
+        _player.Wait(0.6);
+        _player.Hand.MoveTo(ScriptedInput.PlaceOf(tooltip.Object.GetAllInChildren<Button>().Single(static button => button.Object.Name == "_magnifierButton").Object), frames: 20);
+        var aimed = EventSystem.HitAt(_player.Hand.Position);
+        _player.WaitFor(() => GamePlayer.TextsOf(tooltip).Contains("1/4"));
+        for (var i = 0; i < 120; i++)
+        {
+            _player.Frame();
+            Assert.Equal(aimed, EventSystem.HitAt(_player.Hand.Position));
+        }
+        _player.Hand.Press();
+        _player.Hand.Release();
+        _player.WatchHint();
+        Assert.Equal("thistle", GamePlayer.OfferedObstacle().GetId());
     }
 }

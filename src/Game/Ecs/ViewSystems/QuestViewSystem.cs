@@ -57,15 +57,19 @@ public partial class World
         entity.Remove<HighlightGoal>();
     }
 
+    static bool CanOpenTooltip(Entity quest) => !IsQuestPanelCovered && QuestTooltip.HasRoomFor(quest);
+
     /// <summary>A frame later the item has its place in the column.</summary>
     static void OpenQuestTooltip(Entity entity, QuestPanelItem item)
     {
+        if (!CanOpenTooltip(entity))
+            return;
         entity.Remove<NeedTooltip>();
         Game.CurrentWorld.CallNextFrame(() =>
         {
             if (!entity.Has<QuestPanelItem>())
                 return;
-            if (IsQuestPanelCovered)
+            if (!CanOpenTooltip(entity))
             {
                 item.MarkTooltipNeeded();
                 return;

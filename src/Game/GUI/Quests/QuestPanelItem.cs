@@ -129,6 +129,11 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
         if (Game.FieldView?.Gui is not { } hud)
             return;
         ShowPictures();
+        if (!isDone && _entity.Match(out QuestTooltip tooltip))
+        {
+            tooltip.CountUp();
+            return;
+        }
         ScrollPanel();
         Pool.GetInstance(Game.Gui!.QuestTooltip, hud.QuestPanel.TooltipContainer).Show(_entity, Object, duration, isDone);
     }
@@ -173,7 +178,7 @@ public class QuestPanelItem : Behaviour, IViewComponent, IGuiBehaviour, IPointer
         IsDone = true;
         ShowConfirmMark(false);
         Motion.Pop([_doneMark.Get<Image>()!]);
-        if (_quest is { Goals.Count: > 0 })
+        if (_quest is { Goals.Count: > 0 } && QuestTooltip.HasRoomFor(_entity))
             ShowTooltip(_tooltipDoneDuration, isDone: true);
         _disposable.Add(Game.CallAfterSecondsOld(_completeDelay, Shrink));
     }

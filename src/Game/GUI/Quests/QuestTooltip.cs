@@ -30,7 +30,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     QuestSettings _questSettings = null!;
     Entity _entity;
     SceneObject? _parentTransform;
-    QuestGoalSlot? firstGoal;
+    List<QuestGoalSlot> _goals = [];
     IDisposable? _autoHide;
     float _activeDuration;
     float _clickIgnoreTimer;
@@ -45,6 +45,9 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     /// <summary>It has shown a goal's hints since it was opened.</summary>
     public bool HasPointed { get; private set; }
 
+    /// <summary>The player may be reading another quest's, or be about to press its magnifier.</summary>
+    public static bool HasRoomFor(Entity quest) => quest.Has<QuestTooltip>() || !Game.CurrentWorld.Group<QuestTooltip>().HasEntities();
+
     protected override void OnCreated()
     {
         _canvasGroup = Object.Get<CanvasGroup>()!;
@@ -55,8 +58,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     {
         Game.Gui!.HideQuestTooltips();
         (_entity, _parentTransform, _isDone, _hideByClick, HasPointed) = (entity, parent, isDone, true, false);
-        var isHighlighting = entity.Match(out HighlightGoal highlight) && !isDone;
-        _activeDuration = isHighlighting ? _highlightDuration : activeDuration;
+        _activeDuration = entity.Has<HighlightGoal>() && !isDone ? _highlightDuration : activeDuration;
         UpdatePosition();
         if (!entity.Match(out Quest quest) || Game.Quests.GetQuestSettings(quest) is not { } settings)
         {
@@ -68,24 +70,36 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         _questSettings = settings;
         entity.Set(this);
 
-        var highlighted = isHighlighting ? settings.Goals.FirstOrDefault(goal => goal.Guid == highlight.Goal) : null;
-        Fill(highlighted);
+        Fill();
         ShowAnimation();
         _clickIgnoreTimer = _iconDisabledTimer = ClickIgnorePeriod;
-        Follow(highlighted);
+        Follow(Highlighted);
     }
 
-    void Fill(Goals.Goal? highlighted)
+    /// <summary>A goal is further along. What the player may be about to press stays where it is.</summary>
+    public void CountUp()
+    {
+        foreach (var (slot, goal) in _goals.Zip(_questSettings.Goals))
+            slot.Initialize(this, goal, _isDone, goal == Highlighted);
+        // In a lesson it stands until it is pressed.
+        if (_hideByClick)
+            HideLater();
+        Follow(Highlighted);
+    }
+
+    Goals.Goal? Highlighted => !_isDone && _entity.Match(out HighlightGoal highlight) ? _questSettings.Goals.FirstOrDefault(goal => goal.Guid == highlight.Goal) : null;
+
+    void Fill()
     {
         _questHeader.Text = Strings.Get("quests/" + _questSettings.ID);
-        firstGoal = _goalContainer.Fill(_slotPrototypeGoalSlot, _questSettings.Goals, (slot, goal) => slot.Initialize(this, goal, _isDone, goal == highlighted)).FirstOrDefault();
+        _goals = _goalContainer.Fill(_slotPrototypeGoalSlot, _questSettings.Goals, (slot, goal) => slot.Initialize(this, goal, _isDone, goal == Highlighted));
         _rewardRow.Active = _rewardContainer.Fill(_rewardPrototype, _questSettings.RewardItemsSet.Values, static (slot, reward) => slot.Initialize(reward, needX: false)).Count > 0;
     }
 
     void ShowAnimation()
     {
         StopMoving();
-        _autoHide = Game.CallAfterSecondsOld(_activeDuration, HideUnlessRead);
+        HideLater();
         (_canvasGroup.Alpha, _canvasGroup.BlocksRaycasts, Object.LocalScale, Object.LocalAngle) = (0, true, Vector3.UnitY, 6);
         _canvasGroup.FadeTo(1, _showDuration).Ease(EaseKind.ExpoOut);
         Object.ScaleTo(1, _showDuration).Ease(EaseKind.ExpoOut);
@@ -137,7 +151,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     void OnBodyClick()
     {
         if (!_isDone)
-            firstGoal?.DoClick();
+            _goals.FirstOrDefault()?.DoClick();
         Hide();
     }
 
@@ -173,10 +187,16 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         Object.LocalPosition = new Vector3(place, 0);
     }
 
-    /// <summary>A full showing lasts for as long as the pointer rests on it or on its item.</summary>
+    void HideLater()
+    {
+        CancelAutoHide();
+        _autoHide = Game.CallAfterSecondsOld(_activeDuration, HideUnlessRead);
+    }
+
+    /// <summary>It lasts for as long as the pointer rests on it or on its item.</summary>
     void HideUnlessRead()
     {
-        if (_activeDuration >= _defaultActiveDuration && _parentTransform != null && (IsUnderPointer(_button.Object) || IsUnderPointer(_parentTransform)))
+        if (!_isDone && _parentTransform != null && (IsUnderPointer(_button.Object) || IsUnderPointer(_parentTransform)))
             _autoHide = Game.CallAfterSecondsOld(ReadingPeriod, HideUnlessRead);
         else
             Hide();
@@ -199,7 +219,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     void LetGo()
     {
         _entity.Remove<QuestTooltip>();
-        (_entity, _parentTransform, firstGoal) = (Entity.Null, null, null);
+        (_entity, _parentTransform, _goals) = (Entity.Null, null, []);
         StopMoving();
     }
 
