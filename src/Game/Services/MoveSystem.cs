@@ -43,6 +43,8 @@ public static class MoveSystem
                 bubble.Show();
             else
                 bubble.Hide();
+        foreach (var (_, bubble) in world.Group().Enumerate<HasteBubble>())
+            bubble.StandAside(!isShown);
     }
 
     /// <summary>A view may bring an effect that plays only while it is carried.</summary>

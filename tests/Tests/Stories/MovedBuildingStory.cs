@@ -83,7 +83,9 @@ public sealed class MovedBuildingStory : PlayerTest
     {
         _player.StartIn(States.AtLevel(8) + States.BesideTheHouse("kitchen") + States.BuildingAtWork("house", 1, 5));
         _altar = FindAltar();
+        _player.WaitFor(GamePlayer.Thing("house").Has<HasteBubble>, atMost: 1);
         Lift();
+        Assert.Equal(0, AlphaOf<HasteBubble>());
         States.Ordered("kitchen", 1, "turnip_mash").Apply();
         _player.WaitFor(GamePlayer.Thing("house").Has<RestoreBubble>, atMost: 10);
         _player.Wait(1);
@@ -94,14 +96,20 @@ public sealed class MovedBuildingStory : PlayerTest
         static float AlphaOf<T>() where T : Behaviour => Stage.Root.GetAllInChildren<T>().Max(static bubble => bubble.Object.Get<CanvasGroup>()!.Alpha);
     }
 
-    [Fact]
-    public void The_buttons_of_a_building_at_the_upper_edge_stay_below_the_counters()
+    [Theory]
+    [InlineData(0.5f, 0.85f)]
+    [InlineData(0.01f, 0.5f)]
+    [InlineData(0.99f, 0.5f)]
+    [InlineData(0.5f, 0.01f)]
+    public void The_buttons_of_a_building_at_the_edge_stay_in_the_window_and_below_the_counters(float x, float y)
     {
-        _player.StartToIsland();
+        _player.StartIn(States.AtLevel(4));
         _altar = FindAltar();
         Lift();
-        _player.Hand.Drag(Middle(Cell), new Vector2(Screen.Width / 2, Screen.Height * 0.85f));
+        _player.Hand.Drag(Middle(Cell), new Vector2(Screen.Width * x, Screen.Height * y));
         _player.Wait(0.5);
+        foreach (var button in GamePlayer.Find<ConfirmGui>()!.Object.GetAllInChildren<Button>())
+            Assert.Equal(button.Object, EventSystem.FindHandler(EventSystem.HitAt(ScriptedInput.PlaceOf(button.Object)), PointerEventKind.Click));
         var counter = GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Hard);
         Assert.True(GamePlayer.Find<ConfirmGui>()!.Object.Gui!.WorldRect.Top < counter.Gui!.WorldRect.Y);
         Answer("cancel");

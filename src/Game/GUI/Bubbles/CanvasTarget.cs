@@ -15,7 +15,7 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
     /// <summary>A fixed offset in the interface's units.</summary>
     [Field] Vector2 _position;
 
-    /// <summary>With more than 0, the element stays that far below its parent's upper edge, wherever its place is.</summary>
+    /// <summary>With more than 0, the element stays inside its parent, and that far below the upper edge, wherever its place is.</summary>
     [Field] float _headroom;
 
     public ITarget? Target { get; private set; }
@@ -51,7 +51,11 @@ public sealed class CanvasTarget : Behaviour, IGuiBehaviour
         var local = Object.Parent!.WorldToLocal(GUI.WorldToGuiPoint(WorldPosition));
         position = new Vector3(local.XY() + scale * (_position + GuiOffset) + new Vector2(0, Lift), 0);
         if (_headroom > 0)
-            position.Y = Math.Min(position.Y, Object.Parent.Gui!.Rect.Top - _headroom);
+        {
+            var (room, halfWidth) = (Object.Parent.Gui!.Rect, scale * Object.Gui!.Size.X / 2);
+            position.X = Math.Clamp(position.X, room.X + halfWidth, room.Right - halfWidth);
+            position.Y = Math.Clamp(position.Y, room.Y, room.Top - _headroom);
+        }
     }
 
     protected override void OnFrameEnd() => Place();
