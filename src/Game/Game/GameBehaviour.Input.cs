@@ -154,8 +154,9 @@ public partial class GameBehaviour
 
     void TurnWheel(float steps, Vector2 position)
     {
-        // Over a window the wheel scrolls that one.
-        if (eventTrigger == null || EventSystem.HitAt(position) != eventTrigger.Object)
+        // Over a window the wheel scrolls that one. What hangs over the field goes with it.
+        var hit = EventSystem.HitAt(position);
+        if (eventTrigger == null || hit != eventTrigger.Object && hit?.GetInParents<CanvasTarget>() == null)
             return;
         _captured.Clear();
         var zoom = Math.Max(1 - ZoomPerWheelStep * steps, ZoomPerWheelStep);

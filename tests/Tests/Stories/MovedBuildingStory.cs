@@ -116,6 +116,21 @@ public sealed class MovedBuildingStory : PlayerTest
         Assert.False(_altar.Has<Move>());
     }
 
+    /// <summary>They come under the pointer while the player zooms.</summary>
+    [Fact]
+    public void The_wheel_zooms_also_over_the_buttons()
+    {
+        _player.StartToIsland();
+        _altar = FindAltar();
+        Lift();
+        var size = Game.Camera!.Size;
+        _player.Hand.MoveTo(ScriptedInput.PlaceOf(GamePlayer.Find<ConfirmGui>()!.CancelButton.Object));
+        _player.Hand.Scroll(-1);
+        _player.Wait(0.5);
+        Assert.True(Game.Camera.Size > size);
+        Answer("cancel");
+    }
+
     [Fact]
     public void The_buttons_stand_on_the_roof_of_what_is_being_placed()
     {
