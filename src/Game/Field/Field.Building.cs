@@ -70,7 +70,8 @@ public partial class Field
         var cell = WorldToFieldPosition(ToWorld(new Vector2(Screen.Width, Screen.Height) * 0.5f));
         if (entity.Match(out Size size))
         {
-            cell = _waveFinder.TryGetNearestFreePosition(entity, cell, size, IsInTheOpen, out var open) ? open : TryGetFreePosition(entity, cell);
+            // A path goes on beside its last piece, wherever it leads.
+            cell = !entity.Has<Road>() && _waveFinder.TryGetNearestFreePosition(entity, cell, size, IsInTheOpen, out var open) ? open : TryGetFreePosition(entity, cell);
             Game.Camera!.MoveTo(new Vector3(this.MiddleOf(cell, size), 0), Animation.DefaultDuration, null);
         }
         Game.Settings.Sounds.Game.CatchUp.Play(fadeIn: false);

@@ -75,6 +75,24 @@ public sealed class ShoppingStory : PlayerTest
     }
 
     [Fact]
+    public void The_next_piece_of_a_path_hangs_beside_the_last_also_behind_a_tall_building()
+    {
+        _player.StartIn(States.AtLevel(9) + States.Owning("stones", 12) + States.BesideTheHouse("windmill"));
+        var windmill = GamePlayer.Thing("windmill");
+        var (place, size) = (Read<Position>(windmill), Read<Size>(windmill));
+        var last = Field.TryGetFreePosition(States.KindOf("path"), new Cell(place.x + size.x, place.y + size.y));
+        Game.Camera!.MoveTo(new Vector3(Field.FieldToWorldPosition(last, 0.5f), 0), 0, null);
+        for (var piece = 0; piece < 3; piece++)
+        {
+            var next = Read<Move>(_player.Pick("path", Decor)).Position;
+            Assert.True(Math.Abs(next.X - last.X) + Math.Abs(next.Y - last.Y) <= 1, $"It hangs at {next}, far from {last}.");
+            _player.Decide("ok");
+            _player.Wait(1);
+            last = next;
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_source_of_energy_calls_a_purchase_off()
     {
         _player.StartIn(States.AtLevel(8));
