@@ -212,15 +212,18 @@ public sealed class MerchantStory : PlayerTest
     [Theory]
     [InlineData("_rerollButton", 0, 898)]
     [InlineData("_useTransform", 1, 900)]
-    public void The_second_half_of_a_double_click_leaves_the_next_wish_alone(string button, int done, int crystals)
+    public void Quick_clicks_in_a_row_leave_the_next_wish_alone(string button, int done, int crystals)
     {
         Start();
         var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).First();
         _player.Wait(1);
         var place = ScriptedInput.PlaceOf(card.Object.GetAllInChildren<Button>().Single(found => found.Object.Name == button).Object);
         _player.Answer(card, button);
-        _player.Wait(0.15);
-        _player.Tap(place);
+        for (var click = 0; click < 3; click++)
+        {
+            _player.Wait(0.25);
+            _player.Tap(place);
+        }
         _player.Wait(1);
         Assert.Equal((done, crystals), (Done(MerchantType.Ship), Held("hard")));
         _player.Answer(card, button);

@@ -30,13 +30,11 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     /// <summary>The amount that the card says the player has.</summary>
     int _held;
 
-    /// <summary>The next wish comes up under the pointer at once.</summary>
-    double _shownAt;
+    /// <summary>When it was shown, or clicked too soon after that: the next wish comes up under the pointer at once.</summary>
+    double _busyAt;
 
     /// <summary>Null for an empty card.</summary>
     public MerchantDealSlot? DealSlot { get; private set; }
-
-    bool IsDoubleClick => Time.SinceStartup - _shownAt < GUI.DoubleClickTime;
 
     protected override void OnCreated()
     {
@@ -46,7 +44,7 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 
     public void Initialize(Merchant merchant, MerchantDealSlot? dealSlot, Action<MerchantDealSlotGui, DealSlotState> onUpdated)
     {
-        (_merchant, DealSlot, _onUpdated, _shownAt) = (merchant, dealSlot, onUpdated, Time.SinceStartup);
+        (_merchant, DealSlot, _onUpdated, _busyAt) = (merchant, dealSlot, onUpdated, Time.SinceStartup);
         _content.Active = dealSlot != null;
         if (dealSlot == null)
             return;
@@ -76,9 +74,18 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
             ShowAmount(goods);
     }
 
+    /// <summary>An impatient hand clicks more than twice, and pays once.</summary>
+    bool BelongsToLastClick()
+    {
+        if (Time.SinceStartup - _busyAt >= GUI.DoubleClickTime)
+            return false;
+        _busyAt = Time.SinceStartup;
+        return true;
+    }
+
     void OnActionClick()
     {
-        if (!IsDoubleClick)
+        if (!BelongsToLastClick())
             MerchantPayments.Deliver(_merchant, DealSlot!, OnDone);
     }
 
@@ -96,7 +103,7 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 
     void OnRerollClick()
     {
-        if (!IsDoubleClick)
+        if (!BelongsToLastClick())
             MerchantPayments.Reroll(_merchant, DealSlot!, deal => Initialize(_merchant, deal, _onUpdated));
     }
 
