@@ -72,7 +72,6 @@ static partial class ScreenCheck
         }
     }
 
-    /// <summary>A row that is too short for its controls lines them up all the same, over the edge of their panel.</summary>
     /// <summary>A speaker must not stand in front of what the player is to read or touch.</summary>
     public static IEnumerable<string> HiddenBy(Teacher teacher, IEnumerable<SceneObject> items) =>
         from item in items
@@ -81,6 +80,7 @@ static partial class ScreenCheck
         where teacher.Object.GetAllInChildren<Image>().Exists(cover => IsShown(cover) && SeenPart(cover).Intersect(SeenPart(part)) is { Width: > Slack, Height: > Slack })
         select $"{Describe(part)} is hidden by the speaker.";
 
+    /// <summary>A row that is too short for its controls lines them up all the same, over the edge of their panel.</summary>
     static IEnumerable<Control> SpillOf(SceneObject row)
     {
         if (row.Get<HorizontalLayout>() is not { IsRunning: true } || row.Scope.Mask != null)
