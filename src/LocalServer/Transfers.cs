@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// What is on its way from clients, or to them. All together it may hold so much memory; beyond that the transfer that has
-/// taken longest is cut off, because whoever means to be served sends and reads at once.
+/// stood still longest is cut off, because whoever means to be served sends and reads, however slow his line is.
 /// </summary>
 sealed class Transfers
 {
@@ -16,6 +16,7 @@ sealed class Transfers
     /// <summary>What is written at once is copied, and waits until the other side reads it.</summary>
     const int Piece = 64 << 10;
 
+    /// <summary>The one that moved last is at the end.</summary>
     readonly LinkedList<Transfer> _running = [];
     long _held;
 
@@ -28,11 +29,13 @@ sealed class Transfers
         {
             // A body gets room as it comes. Whoever announces much and sends nothing cuts off nobody.
             var body = Array.Empty<byte>();
-            while (body.Length is var come && come < length)
+            for (var come = 0; come < length;)
             {
-                Array.Resize(ref body, Math.Min(Math.Max(2 * come, Beginning), length));
-                transfer.Hold(body.Length - come);
-                await context.Request.Body.ReadExactlyAsync(body.AsMemory(come), context.RequestAborted);
+                var room = body.Length;
+                if (come == room)
+                    Array.Resize(ref body, Math.Min(Math.Max(2 * come, Beginning), length));
+                transfer.Move(body.Length - room);
+                come += await context.Request.Body.ReadAtLeastAsync(body.AsMemory(come), 1, cancellationToken: context.RequestAborted);
             }
             transfer.Body = body;
             return transfer;
@@ -47,16 +50,19 @@ sealed class Transfers
     public async Task SendAsync(HttpContext context, byte[] body)
     {
         using var transfer = Begin(context, sender: null);
-        transfer.Hold(body.Length);
-        await SendSharedAsync(context, body);
+        transfer.Move(body.Length);
+        await SendSharedAsync(context, body, transfer);
     }
 
     /// <summary>For what is in memory anyway.</summary>
-    public static async Task SendSharedAsync(HttpContext context, ReadOnlyMemory<byte> body)
+    public static async Task SendSharedAsync(HttpContext context, ReadOnlyMemory<byte> body, Transfer? transfer = null)
     {
         context.Response.ContentLength = body.Length;
         for (; body.Length > 0; body = body[Math.Min(Piece, body.Length)..])
+        {
             await context.Response.Body.WriteAsync(body[..Math.Min(Piece, body.Length)], context.RequestAborted);
+            transfer?.Move(0);
+        }
     }
 
     Transfer Begin(HttpContext context, string? sender)
@@ -78,13 +84,14 @@ sealed class Transfers
         public string? Sender => sender;
         public byte[] Body { get; set; } = [];
 
-        /// <summary>It takes so many bytes more.</summary>
-        public void Hold(int count)
+        /// <summary>Some of it has come or gone, and it takes so many bytes more.</summary>
+        public void Move(int count)
         {
             lock (all._running)
             {
-                if (!all._running.Contains(this))
+                if (!all._running.Remove(this))
                     return;
+                all._running.AddLast(this);
                 _held += count;
                 all._held += count;
                 while (all._held > Most)

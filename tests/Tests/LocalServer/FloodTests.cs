@@ -155,6 +155,30 @@ public sealed class FloodTests : ClientTest
         lines.ForEach(static line => line.Dispose());
     }
 
+    /// <summary>He had begun before them, so he was taken for the one who had stopped.</summary>
+    [Fact]
+    public void Whoever_sends_slowly_is_not_cut_off_for_a_crowd_that_has_stopped_halfway()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var shared = new ServerProgram();
+        var save = Encoding.ASCII.GetBytes($$$"""{"data":{"save_data":["{{{new string('x', 40 * Kilobyte)}}}"],"compression":1}}""");
+        using var slow = BeginSave(shared.Gateway.Address, "slow", save, save.Length);
+        var (sent, crowd) = (0, new List<TcpClient>());
+        for (var i = 0; i < 12; i++)
+        {
+            crowd.Add(BeginSave(shared.Gateway.Address, $"{i}", save, 4_000_000));
+            for (var piece = 0; piece < 22; piece++)
+            {
+                crowd[^1].GetStream().Write(new byte[100 * Kilobyte]);
+                slow.GetStream().Write(save, sent++, 1);
+            }
+        }
+        slow.GetStream().Write(save.AsSpan(sent));
+        Assert.Contains("\"code\":200", Hear(slow));
+        crowd.ForEach(static line => line.Dispose());
+    }
+
     /// <summary>Signs up and announces a save, until the server asks for it.</summary>
     static TcpClient BeginSave(string address, string name, byte[] save, int length)
     {
