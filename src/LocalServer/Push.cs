@@ -27,6 +27,9 @@ public sealed class Push(GameServer server)
     /// <summary>In signs. With more than that a line lags.</summary>
     const int Lag = 64 << 10;
 
+    /// <summary>Bytes that are sent at once. By them a slow line is told from one that nobody reads.</summary>
+    const int Piece = 64 << 10;
+
     readonly ConcurrentDictionary<Listener, bool> _listeners = [];
 
     /// <summary>Messages that found no subscription, oldest first. Its lock makes delivering and subscribing take turns.</summary>
@@ -188,9 +191,12 @@ public sealed class Push(GameServer server)
         {
             await foreach (var frame in _frames.Reader.ReadAllAsync(cancel))
             {
-                await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, endOfMessage: true, cancel);
+                for (ReadOnlyMemory<byte> left = Encoding.UTF8.GetBytes(frame); left.Length > 0; left = left[Math.Min(Piece, left.Length)..])
+                {
+                    await socket.SendAsync(left[..Math.Min(Piece, left.Length)], WebSocketMessageType.Text, endOfMessage: left.Length <= Piece, cancel);
+                    Interlocked.Exchange(ref _standsSince, Stopwatch.GetTimestamp());
+                }
                 Interlocked.Add(ref _unsent, -frame.Length);
-                Interlocked.Exchange(ref _standsSince, Stopwatch.GetTimestamp());
             }
         }
 

@@ -130,6 +130,34 @@ public sealed class PushChannelTests : ClientTest
         Assert.InRange(online, 1, players.Count - 1);
     }
 
+    /// <summary>He was the first to go when others asked for islands after him and read none.</summary>
+    [Fact]
+    public void Whoever_reads_an_island_slowly_is_not_dropped_for_those_who_read_nothing()
+    {
+        const int Greeting = 10_000, Most = 600_000, Island = 900_000;
+        var (read, begin, end) = (0, new TaskCompletionSource(), new TaskCompletionSource());
+        _tap.Reading = come => (read = come) < Greeting ? Task.CompletedTask : come < Most ? begin.Task : end.Task;
+        LogIn();
+        _line.Tap = new FrameTap { Reading = come => come < Greeting ? Task.CompletedTask : end.Task };
+        List<OtherPlayer> idle = [.. Enumerable.Range(0, 5).Select(i => new OtherPlayer($"{i}", Frame).LogIn())];
+        Until(() => idle.TrueForAll(player => player.GetIsAlive()));
+        Send([_ada]);
+        Send(idle);
+        begin.SetResult();
+        Until(() => read >= Most);
+        for (var i = 0; i < 3; i++)
+            Send(idle);
+        Assert.Contains(idle, player => !_server.Server.Push.IsOnline(player.UserId));
+        end.SetResult();
+        Until(() => Heard == "island");
+
+        void Send(List<OtherPlayer> players) => _server.Server.Transact(() =>
+        {
+            players.ForEach(player => _server.Server.Push.ToPlayer(player.UserId, "news", "island", new string('x', Island)));
+            return 0;
+        });
+    }
+
     [Fact]
     public void A_connection_that_is_never_confirmed_is_made_again_and_counts_as_a_break()
     {

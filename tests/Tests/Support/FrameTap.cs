@@ -15,6 +15,9 @@ public sealed class FrameTap
     public Func<string, string[]> ToClient { get; set; } = static frame => [frame];
     public Func<string, string[]> ToServer { get; set; } = static frame => [frame];
 
+    /// <summary>Holds up what comes from the server. It is told how much of a frame is there, and nothing more is read until it is done.</summary>
+    public Func<int, Task> Reading { get; set; } = static _ => Task.CompletedTask;
+
     /// <summary>What the clients have sent, in order.</summary>
     public ConcurrentQueue<string> Sent { get; } = [];
 
@@ -42,11 +45,11 @@ public sealed class FrameTap
         far.NoDelay = true;
         var client = _client = WebSocket.CreateFromStream(new ClientLine(this, far), new() { IsServer = true });
         var server = _server = WebSocket.CreateFromStream(toServer, new());
-        _ = Task.WhenAny(PumpAsync(server, client, frame => ToClient(frame)), PumpAsync(client, server, frame =>
+        _ = Task.WhenAny(PumpAsync(server, client, frame => ToClient(frame), come => Reading(come)), PumpAsync(client, server, frame =>
         {
             Sent.Enqueue(frame);
             return ToServer(frame);
-        })).ContinueWith(_ =>
+        }, static _ => Task.CompletedTask)).ContinueWith(_ =>
         {
             client.Dispose();
             server.Dispose();
@@ -54,12 +57,13 @@ public sealed class FrameTap
         return new TwoWayContent(near.GetStream());
     }
 
-    static async Task PumpAsync(WebSocket from, WebSocket to, Func<string, string[]> change)
+    static async Task PumpAsync(WebSocket from, WebSocket to, Func<string, string[]> change, Func<int, Task> reading)
     {
         var bytes = new byte[1 << 20];
         for (var length = 0; await from.ReceiveAsync(bytes.AsMemory(length), default) is { MessageType: WebSocketMessageType.Text } part; length = part.EndOfMessage ? 0 : length)
         {
             length += part.Count;
+            await reading(length);
             foreach (var frame in part.EndOfMessage ? change(Encoding.UTF8.GetString(bytes, 0, length)) : [])
                 await SendAsync(to, frame);
         }
