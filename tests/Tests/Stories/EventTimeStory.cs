@@ -237,12 +237,7 @@ public sealed class EventTimeStory : PlayerTest
         using var other = new TestServer();
         if (hasMadeRoom)
         {
-            var (ada, server) = (_player.Meet("Ada"), _player.Server!);
-            server.Run($"UPDATE players SET days = 9 WHERE id = {ada.UserId}");
-            server.Server.Room.Limit = server.Server.Transact(() => server.Server.Database.Size) - 20_000;
-            ada.Do("u_deal", "settle", new { id = "1" });
-            server.Server.Room.Limit = long.MaxValue;
-            Assert.Equal(0, server.Number($"SELECT count(*) FROM contestants"));
+            MakeRoom();
         }
         else
         {
@@ -253,6 +248,33 @@ public sealed class EventTimeStory : PlayerTest
         _player.WaitFor(() => _player.Server!.Number($"SELECT score FROM contestants") == 320, atMost: 200);
         Assert.True(Game.SweetPass.IsActive);
         _player.Close();
+    }
+
+    /// <summary>A server that is full drops the player.</summary>
+    void MakeRoom()
+    {
+        var (ada, server) = (_player.Meet("Ada"), _player.Server!);
+        server.Run($"UPDATE players SET days = 99 WHERE id = {ada.UserId}");
+        server.Server.Room.Limit = server.Server.Transact(() => server.Server.Database.Size) - 20_000;
+        ada.Do("u_deal", "settle", new { id = "1" });
+        server.Server.Room.Limit = long.MaxValue;
+        Assert.Equal(0, server.Number($"SELECT count(*) FROM contestants"));
+    }
+
+    /// <summary>His game kept the contest until it was started again.</summary>
+    [Fact]
+    public void Whoever_makes_room_on_a_contests_last_day_meets_the_next_one_all_the_same()
+    {
+        _player.StartIn(States.Contestant(320));
+        var first = Current.Data!;
+        _player.ComeBackAfter(Until(first.EndTime - 3600));
+        _player.WaitForServer();
+        MakeRoom();
+        _player.Wait(60);
+        _player.Away(TimeSpan.FromHours(2));
+        _player.WaitFor(() => !LeaguesSystem.IsCompetitionActive());
+        _player.Away(TimeSpan.FromDays(10));
+        _player.WaitFor(() => LeaguesSystem.IsCompetitionActive() && Current.ID != first.ID, atMost: 90);
     }
 
     [Theory]

@@ -44,6 +44,13 @@ public static partial class LeaguesSystem
                 Settle(competitions[i]);
                 return;
             }
+
+        // Nobody may join on the last day, so one who had to make room on a full server then never hears how it ends.
+        if (currentCompetition.Data is { } current && now >= current.EndTime && !competitions.Contains(current))
+        {
+            currentCompetition = default;
+            Game.FieldView?.Gui?.CheckCompetitionButton();
+        }
         JoinRunning(now);
     }
 
