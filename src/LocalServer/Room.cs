@@ -98,6 +98,7 @@ public sealed class Room
         return _database.All($"SELECT id FROM players WHERE days < {days} OR days = {days} AND id > {player} ORDER BY days, id DESC LIMIT {MostLeaving}");
     }
 
+    /// <summary>What they have given to others stays. It then bears the name of whoever gets it.</summary>
     /// <param name="players">A list of ids.</param>
     void Drop(string players)
     {
@@ -105,7 +106,8 @@ public sealed class Room
         _database.Run($"""
             PRAGMA defer_foreign_keys = ON;
             DELETE FROM replies WHERE device IN (SELECT key FROM devices WHERE player IN (SELECT value FROM json_each({players})));
-            DELETE FROM donations WHERE request IN (SELECT id FROM help_requests WHERE player IN (SELECT value FROM json_each({players})))
+            DELETE FROM donations WHERE request IN (SELECT id FROM help_requests WHERE player IN (SELECT value FROM json_each({players})));
+            UPDATE donations SET player = (SELECT player FROM help_requests WHERE id = request) WHERE player IN (SELECT value FROM json_each({players}))
             """);
         foreach (var table in _database.All($"SELECT t.name FROM sqlite_schema t JOIN pragma_table_info(t.name) c ON c.name = 'player' WHERE t.type = 'table'"))
             _database.Run(Statement($"DELETE FROM {table.Text("name")} WHERE player IN (SELECT value FROM json_each({{0}}))", players));

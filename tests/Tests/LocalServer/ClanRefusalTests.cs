@@ -139,7 +139,11 @@ public sealed class ClanRefusalTests : PlayerTest
         Assert.Equal((1, 1), (server.Number($"SELECT count(*) FROM members"), server.Number($"SELECT count(*) FROM clans")));
         Assert.Equal(0, server.Number($"SELECT count(*) FROM pragma_foreign_key_check"));
         Assert.Equal(423, _host.Ask("u_clan_chat", "download").Error.Code);
-        Assert.Single(_guest.Do("u_clan_help_resource", "download")["OwnRequest"]!);
+
+        // What they gave him is still his.
+        var help = _guest.Do("u_clan_help_resource", "download");
+        Assert.Single(help["OwnRequest"]!);
+        Assert.Equal(2, help["OwnResponse"]![0]!["collection"]!.Count());
 
         // When nobody is left who could go, he hears of it.
         server.Server.Room.Limit = 0;
