@@ -35,7 +35,7 @@ sealed class Tokens
         var target = context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
         if (token == null || Claim(token, "uri") != target || token.Id.Length == 0 || !long.TryParse(Claim(token, "iat"), out var time))
             throw new Refusal(401, "Bad token");
-        return time >= now - Leeway && time <= now + Leeway ? new Token(Hash(token.Id)[..16], time, Hash(Claim(token, "key")), Claim(token, "hash")) : throw OutOfDate(now);
+        return time >= now - Leeway && time <= now + Leeway ? new Token(Hash(token.Id)[..16], Hash(Claim(token, "key")), Claim(token, "hash")) : throw OutOfDate(now);
     }
 
     /// <param name="onlyReads">Its request changes nothing, and is answered on a full disk, too.</param>
@@ -50,10 +50,11 @@ sealed class Tokens
     /// <summary>An honest client whose request was doubled on the way does the same as one whose clock is off: it signs anew.</summary>
     static Refusal OutOfDate(long now) => new(542, "Token out of date", new { server_time = now });
 
+    /// <summary>Tokens go in the order in which they came, whatever time they name, because <see cref="Room"/> reckons their number by the first and the last.</summary>
     bool TryUse(Token token, long now)
     {
-        _database.Forget("used_tokens", now - Leeway);
-        return _database.Run($"INSERT OR IGNORE INTO used_tokens VALUES ({token.Id}, {token.Time})") == 1;
+        _database.Forget("used_tokens", now - 2 * Leeway);
+        return _database.Run($"INSERT OR IGNORE INTO used_tokens VALUES ({token.Id}, {now})") == 1;
     }
 
     static string Claim(JsonWebToken token, string name) => token.TryGetClaim(name, out var claim) ? claim.Value : "";
@@ -88,4 +89,4 @@ sealed class Tokens
 
 /// <param name="Device">The hash of the key that has signed it.</param>
 /// <param name="Body">The hash of the only body that it holds for.</param>
-sealed record Token(string Id, long Time, string Device, string Body);
+sealed record Token(string Id, string Device, string Body);

@@ -70,6 +70,20 @@ public sealed class TokenRefusalTests : ClientTest
         Assert.Equal((542, 1), (Send(token), _tally));
     }
 
+    /// <summary>One from a clock that is ahead outlasted thousands that came after it. They still counted as room that is free.</summary>
+    [Fact]
+    public void Used_tokens_are_forgotten_in_the_order_in_which_they_came()
+    {
+        foreach (var age in new[] { -100, 100, 100, 0 })
+            Send(Sign(_evesKey, age: age));
+        Pass(50);
+        Send(Sign(_evesKey));
+        Assert.Equal(_server.Number($"SELECT count(*) FROM used_tokens"), _server.Number($"SELECT max(rowid) - min(rowid) + 1 FROM used_tokens"));
+        Pass(300);
+        Send(Sign(_evesKey));
+        Assert.Equal(1, _server.Number($"SELECT count(*) FROM used_tokens"));
+    }
+
     [Fact]
     public void Nobody_reads_or_replaces_another_players_save()
     {
