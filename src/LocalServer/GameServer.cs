@@ -23,6 +23,9 @@ public sealed class GameServer : IDisposable
     /// <summary>In bytes. Only one who has logged in may send more.</summary>
     const int LongestOfStrangers = 16 << 10;
 
+    /// <summary>Seconds between two notes that the disk is full. The log may lie on another one, and each request finds it so.</summary>
+    const int FullDiskPeriod = 60;
+
     static readonly JsonSerializerOptions _json = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Func<DateTime> _clock;
@@ -31,6 +34,7 @@ public sealed class GameServer : IDisposable
     readonly Turns _turns = new();
     readonly Tokens _tokens;
     readonly Deals _deals;
+    long _nextFullDisk;
 
     /// <param name="file">Its database.</param>
     /// <param name="content">The game's content folder, whose design data it hands out.</param>
@@ -156,7 +160,11 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception exception) when (Database.IsOfFullDisk(exception))
         {
-            _log($"{action}/{collection}: {exception.Message}");
+            if (Now >= _nextFullDisk)
+            {
+                _nextFullDisk = Now + FullDiskPeriod;
+                _log($"{action}/{collection}: {exception.Message}");
+            }
             reply = Write(new() { ["code"] = 507, ["message"] = "The disk is full" });
         }
         catch (Exception exception) when (exception is IOException or OperationCanceledException)

@@ -203,6 +203,19 @@ public sealed class FloodTests : ClientTest
         return Encoding.ASCII.GetString(heard, 0, line.GetStream().Read(heard));
     }
 
+    /// <summary>What the server logs, the test's frame throws.</summary>
+    [Fact]
+    public void That_the_disk_is_full_is_not_logged_for_each_request()
+    {
+        _ada.LogIn();
+        _server.Run($"PRAGMA max_page_count = 1");
+        Assert.Throws<InvalidOperationException>(() => _ada.Upload(World()));
+        for (var i = 0; i < 3; i++)
+            Assert.False(_ada.Upload(World()));
+        Pass(100);
+        Assert.Throws<InvalidOperationException>(() => _ada.Upload(World()));
+    }
+
     [Fact]
     public void On_a_full_disk_saves_can_still_be_read()
     {
