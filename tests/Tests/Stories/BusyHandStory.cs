@@ -106,4 +106,19 @@ public sealed class BusyHandStory : PlayerTest
         _player.WatchHint();
         Assert.Equal("thistle", GamePlayer.OfferedObstacle().GetId());
     }
+
+    [Fact]
+    public void A_quest_that_he_reads_stays_open_when_another_one_is_done()
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.QuestsStarted(Clearing, "all_four_arms"));
+        _player.Listen();
+        _player.Wait(8);
+        _player.Tap(GamePlayer.ItemOf("all_four_arms")!);
+        var tooltip = _player.WaitFor<QuestTooltip>();
+        States.ReachGoals(Clearing);
+        _player.Wait(2);
+        Assert.Same(tooltip, Assert.Single(Stage.Root.GetAllInChildren<QuestTooltip>()));
+        Assert.False(States.QuestEntity(Clearing).Has<IsOpen>());
+    }
 }
