@@ -42,6 +42,19 @@ public sealed class FavourStory : PlayerTest
     }
 
     [Fact]
+    public void The_gift_tells_what_is_inside_without_being_hidden()
+    {
+        Land();
+        var list = _player.OpenFavours();
+        _player.Wait(1);
+        _player.TapIslandGift(list);
+        var tooltip = _player.WaitFor<GiftTooltip>();
+        _player.Wait(0.5);
+        var gift = list.Object.GetAllInChildren<Image>().First(static image => image.Object.Parent!.Parent!.Name == "gift").Object.Gui!.WorldRect;
+        Assert.True(tooltip.Object.Gui!.WorldRect.Intersect(gift).Width < gift.Width / 5);
+    }
+
+    [Fact]
     public void Rewards_are_paid_at_the_press_and_once()
     {
         Land();

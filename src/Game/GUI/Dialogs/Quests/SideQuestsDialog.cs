@@ -6,7 +6,7 @@ namespace VazuZududuv;
 public class SideQuestsDialog : WindowBehaviour
 {
     const float DimmedAlpha = 0.4f;
-    const float TooltipScale = 1.65f;
+    const float TooltipScale = 1.1f;
 
     [Field] Image _islandImage = null!;
     [Field] SceneObject _container = null!;
