@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 public sealed class FirstDayStory : PlayerTest
@@ -50,5 +52,22 @@ public sealed class FirstDayStory : PlayerTest
             Assert.False(Game.Gui!.WindowManager.TryGet(out WindowBehaviour? window), $"{window} came before the story.");
         }
         _player.WaitFor(() => GamePlayer.Line != null);
+    }
+
+    /// <summary>Whoever clicks the first words away gets the lesson that follows, and not a window between the two.</summary>
+    [Fact]
+    public void Clicks_through_the_first_words_lead_to_the_first_lesson()
+    {
+        (_player.FollowsTheStory, _player.TakesLessons) = (true, true);
+        _player.StartToIsland();
+        var house = GamePlayer.ToPixel(GamePlayer.BoundsOf(GamePlayer.Thing("house")).Center);
+        for (var clicks = 0; clicks < 99 && !Game.Gui!.TutorialDialog.IsOpen; clicks++)
+        {
+            // His hand doesn't keep still either.
+            _player.Tap(house + new Vector2(clicks % 2 * 20, 0));
+            _player.Wait(0.2);
+            Assert.False(Game.Gui!.WindowManager.TryGet(out UpgradeWindow? _), "The house came before the lesson.");
+        }
+        Assert.True(Game.Gui!.TutorialDialog.IsOpen);
     }
 }

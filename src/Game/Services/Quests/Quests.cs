@@ -184,10 +184,18 @@ public partial class Quests
         if (settings is { ShowTooltip: true, NeedConfirm: false })
             entity.Set(new NeedTooltip());
 
-        // Its dialogue begins in the next frame. Before that a click would open a window in front of the story's first words.
         if (settings.Guid == Game.Settings.Quests.FirstQuest)
-            Game.CurrentWorld.CallNextFrame(static () => Game.CurrentWorld.CallNextFrame(static () => Game.Gui?.UpdateBlock()));
+            Game.CurrentWorld.CallNextFrame(UnblockWithFirstWords);
         Analytics.QuestStarted(Game.CurrentWorld.Name, settings.ID, isSideQuest: false);
+    }
+
+    /// <summary>Before they are there, a click would open a window in front of them.</summary>
+    void UnblockWithFirstWords()
+    {
+        if (Game.Gui is { WindowManager: var windows } && !windows.HasAnyWindow() && !windows.HasAnyWindowInQueue() && QuestDialogQueue.HasPendingDialog())
+            Game.CurrentWorld.CallNextFrame(UnblockWithFirstWords);
+        else
+            Game.Gui?.UpdateBlock();
     }
 
     /// <summary>Queues the dialogue that the quest still owes, unless that waits for the player's tap.</summary>
