@@ -40,7 +40,7 @@ public static class Input
     public static bool WentDown(Key key) => _now.Held[(int)key] && !_before.Held[(int)key];
     public static bool WentUp(Key key) => !_now.Held[(int)key] && _before.Held[(int)key];
 
-    /// <summary>Any key or mouse button went down.</summary>
+    /// <summary>Any key or mouse button went down, or another finger came.</summary>
     public static bool AnyWentDown { get; private set; }
 
     /// <summary>Any key or mouse button is held, or a finger lies on the screen.</summary>
@@ -59,7 +59,7 @@ public static class Input
         _now.MousePosition = _before.MousePosition;
         _now.IsMouseInside = _before.IsMouseInside;
         Source?.Read(_now);
-        AnyWentDown = HasNew(_now.Held, _before.Held);
+        AnyWentDown = HasNew(_now.Held, _before.Held) || _now.Touches.Count > _before.Touches.Count;
         AnyHeld = _now.Touches.Count > 0 || _now.Held.AsSpan().Contains(true);
         FollowTouches();
     }

@@ -269,7 +269,8 @@ public sealed class LessonStory : IDisposable
         var table = GamePlayer.Thing("altar");
         _player.LookAt(table);
         Quiet(1);
-        foreach (var tap in new Action[] { () => _player.Tap(table), () => _player.Tap(ScriptedInput.PlaceOf(GamePlayer.Hud.BuildButton.Object)) })
+        var shop = ScriptedInput.PlaceOf(GamePlayer.Hud.BuildButton.Object);
+        foreach (var tap in new Action[] { () => _player.Tap(table), () => _player.Tap(shop), () => _player.Hand.Tap(shop) })
         {
             var line = Give(States.LessonOf("ship").Actions[0]);
             _player.Tap(new Vector2(100, 500));
