@@ -49,7 +49,7 @@ public static class PlayerRest
 
     public static void Update()
     {
-        if (Input.Wheel != Vector2.Zero || Vector2.Distance(Input.MousePosition, _pointer) > Screen.Height * Tremble)
+        if (Input.Wheel != Vector2.Zero || Vector2.Distance(Input.MousePosition, _pointer) > Screen.Height * Tremble || Time.LocalNow < _movedAt)
             (_pointer, _movedAt) = (Input.MousePosition, Time.LocalNow);
         if (Game.Gui?.WindowManager.HasAnyWindow() == true)
             _windowSeenAt = Time.SinceStartup;

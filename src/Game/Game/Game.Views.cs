@@ -75,7 +75,8 @@ public sealed partial class Game
                 LastInputTime = Time.LocalNow;
                 return true;
             default:
-                if (Input.AnyHeld)
+                // The clock may have gone back.
+                if (Input.AnyHeld || Time.LocalNow < LastInputTime)
                     LastInputTime = Time.LocalNow;
                 CheckDeepLinks();
                 return true;

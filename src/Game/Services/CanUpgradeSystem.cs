@@ -10,6 +10,9 @@ public static class CanUpgradeSystem
     /// <summary>So long after his hand's last move, the heroes' last work and the last hint the player counts as done with what he was doing.</summary>
     const float RestSeconds = 3;
 
+    /// <summary>Whoever only thinks for a moment goes on where he looks. The view leaves only when he seems not to know what to do next.</summary>
+    const float JourneyRestSeconds = 15;
+
     /// <summary>Its hint waits until the player has time for it. Of several that got ready meanwhile it is the last; the mark is enough for the others.</summary>
     static Entity _entityForHint;
 
@@ -24,6 +27,8 @@ public static class CanUpgradeSystem
         Windows.HasAnyWindow() || Windows.HasAnyWindowInQueue() || Game.FieldView!.IsPlacing || Game.Tutorial?.IsTutorialActive() == true
         || !PlayerRest.Lasts(RestSeconds) || Time.Now - _workedAt < RestSeconds;
 
+    static bool HasTimeFor(Entity entity) => !IsPlayerBusy && (Hint.IsWellInView(entity) || PlayerRest.Lasts(JourneyRestSeconds));
+
     public static void Update()
     {
         if (Game.Gui == null || Game.FieldView == null)
@@ -37,11 +42,12 @@ public static class CanUpgradeSystem
 
         Game.CurrentWorld.Group<WithAny<Upgrading, BuildSession, Without<UpgradeCompletedGoal>>>().ForeachDeprecated<CanUpgradeView>(HideMark);
 
-        if (!_entityForHint.IsNull && !IsPlayerBusy)
+        // A window may have spent what it needed, or led to another island.
+        if (!_entityForHint.IsNull && !IsPlayerBusy && !(_entityForHint.Has<CanUpgradeView>() && _entityForHint.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex))
+            _entityForHint = Entity.Null;
+        if (!_entityForHint.IsNull && HasTimeFor(_entityForHint))
         {
-            // The window may have spent what it needed, or led to another island.
-            if (_entityForHint.Has<CanUpgradeView>() && _entityForHint.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
-                ShowReadyForUpgradeHint(_entityForHint);
+            ShowReadyForUpgradeHint(_entityForHint);
             _entityForHint = Entity.Null;
         }
     }
@@ -57,7 +63,7 @@ public static class CanUpgradeSystem
             }
             else if (TryShowMark(entity) && !entity.Has<ShowedHint>() && !Windows.TryGet<UpgradeWindow>(out _))
             {
-                if (IsPlayerBusy)
+                if (!HasTimeFor(entity))
                     _entityForHint = entity;
                 else if (!isHintShown)
                 {
@@ -140,7 +146,7 @@ public static class CanUpgradeSystem
 
     static void BringIntoView(Entity entity)
     {
-        if (entity.Match(out Position position, out Size size) && !Hint.IsWellInView(Game.FieldView!.MiddleOf(position.Value, size)))
+        if (!Hint.IsWellInView(entity))
             Game.Camera!.MoveTo(entity, CameraSeconds, null);
     }
 

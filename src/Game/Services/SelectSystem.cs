@@ -11,12 +11,17 @@ public static partial class SelectSystem
 {
     const float FocusSeconds = 1;
 
+    /// <summary>Who hasn't cleared what is in the way for so many seconds has turned to something else.</summary>
+    const float WaySeconds = 30;
+
     /// <summary>What the player last tried to reach in vain, and what was last found in the way there.</summary>
     static Entity pathEntity, pathBlockedEntity;
 
+    static float pathShownAt;
+
     public static Entity PathEntity => pathEntity;
 
-    public static void Forget() => pathEntity = pathBlockedEntity = default;
+    public static void Forget() => (pathEntity, pathBlockedEntity, pathShownAt) = (default, default, 0);
 
     static Field Field => Game.FieldView!;
 
@@ -143,7 +148,11 @@ public static partial class SelectSystem
             entity.Set(new Highlight());
         if (entity.Has<Obstacle>())
         {
-            Game.Camera!.MoveTo(entity, FocusSeconds, null);
+            // A quick hand is on its way to the next thing already, and would miss it.
+            if (Hint.IsWellInView(entity))
+                Game.Gui?.Hints.Add(new FieldObjectHint(entity) { IsUnasked = true });
+            else
+                Game.Camera!.MoveTo(entity, FocusSeconds, null);
             if (!entity.Has<Select>() && !entity.Has<ObstacleBubble>())
                 SelectEntity(entity);
         }
@@ -153,7 +162,7 @@ public static partial class SelectSystem
 
     public static void FocusBlockedEntity(Entity entity, Entity blocked)
     {
-        (pathEntity, pathBlockedEntity) = (entity, blocked);
+        (pathEntity, pathBlockedEntity, pathShownAt) = (entity, blocked, Time.Now);
         FocusEntity(blocked);
     }
 
@@ -170,12 +179,21 @@ public static partial class SelectSystem
     public static void CheckPathEntity()
     {
         if (!pathEntity.IsValid())
+        {
             Forget();
+            return;
+        }
         // A way that was begun on another island waits for the player's return.
-        else if (pathEntity.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex && Game.FieldView != null
-                 && (Field.IsReachable(pathEntity) || Field.FindBlockedEntityByPath(pathEntity) != pathBlockedEntity))
+        if (pathEntity.WorldIndex != Game.CurrentWorld.Singleton.WorldIndex || Game.FieldView == null)
+            return;
+        if (Time.Now - pathShownAt > WaySeconds && IsInTheWay(pathBlockedEntity))
+            Forget();
+        else if (Field.IsReachable(pathEntity) || Field.FindBlockedEntityByPath(pathEntity) != pathBlockedEntity)
             Game.Gui!.Hints.AddUnasked(GoOnTowardsPathEntity);
     }
+
+    /// <summary>It was neither cleared nor, like a sluice, opened.</summary>
+    static bool IsInTheWay(Entity entity) => entity.IsValid() && !entity.Has<Destroy>() && !Field.IsEntityWalkable(entity);
 
     static void GoOnTowardsPathEntity()
     {

@@ -53,7 +53,8 @@ public static class WaypointSystem
             return;
         if (settings.IsFullPath && field.FindPathForWaypoints(target) is { Count: > 0 } cells)
         {
-            Game.Camera!.MoveTo(target, PanSeconds, null);
+            if (!Hint.IsWellInView(target))
+                Game.Camera!.MoveTo(target, PanSeconds, null);
             if (field.FindBlockedEntityByPath(cells) is { IsNull: false } blocked)
                 field.CallAfterSeconds(FocusDelay, () => Game.Gui!.Hints.AddUnasked(() => SelectSystem.FocusBlockedEntity(target, blocked), isOnTrail: true));
             if (target.Match(out Size size))

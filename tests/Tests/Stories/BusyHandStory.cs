@@ -42,6 +42,16 @@ public sealed class BusyHandStory : PlayerTest
         AssertStaysUntilHeRests(View);
     }
 
+    [Fact]
+    public void He_also_rests_when_the_clock_has_gone_back()
+    {
+        _player.StartToIsland();
+        Wave(1);
+        _player.SetClockBack(TimeSpan.FromHours(1));
+        _player.Wait(2);
+        Assert.True(PlayerRest.Lasts());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -66,6 +76,49 @@ public sealed class BusyHandStory : PlayerTest
         AssertStaysUntilHeRests(View);
     }
 
+    [Fact]
+    public void What_he_once_wanted_to_reach_takes_no_view_when_another_way_there_opens_later()
+    {
+        _player.StartIn(States.AtLevel(9));
+        var things = Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList().Select(static found => found.Entity)
+            .Where(Game.FieldView!.IsReachable).OrderBy(HintNavigation.DistanceTo).ToList();
+        SelectSystem.FocusBlockedEntity(things[^1], things[0]);
+        _player.Wait(40);
+        Assert.True(SelectSystem.TryPutAwayBubble());
+        _player.Wait(1);
+        var view = View;
+        SelectSystem.CheckPathEntity();
+        _player.Wait(5);
+        Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
+    }
+
+    [Fact]
+    public void What_he_wanted_to_reach_behind_a_sluice_is_remembered_until_that_opens()
+    {
+        _player.StartIn(States.AtLevel(23));
+        Game.ToIslandView("colander");
+        _player.Wait(3);
+        var (sluice, rock) = (GamePlayer.Thing("sluice_low"), GamePlayer.Things("holey_rock").First(static rock => !Game.FieldView!.IsReachable(rock)));
+        SelectSystem.FocusBlockedEntity(rock);
+        _player.Wait(40);
+        sluice.Set(new Level(3));
+        Game.FieldView!.UpdateReachable(fullUpdate: true);
+        SelectSystem.CheckPathEntity();
+        Assert.Equal(rock, SelectSystem.PathEntity);
+    }
+
+    [Fact]
+    public void What_he_wanted_to_reach_at_home_waits_for_his_return()
+    {
+        _player.StartIn(States.AtLevel(9));
+        var things = GamePlayer.Things("thistle");
+        SelectSystem.FocusBlockedEntity(things[1], things[0]);
+        Game.ToIslandView("teaspoon");
+        _player.Wait(40);
+        SelectSystem.CheckPathEntity();
+        Assert.Equal(things[1], SelectSystem.PathEntity);
+    }
+
     [Theory]
     [InlineData(1.5, false)]
     [InlineData(3, true)]
@@ -79,6 +132,22 @@ public sealed class BusyHandStory : PlayerTest
         Wave(seconds);
         Assert.Equal((isBegun, isBegun), (Game.Quests.QuestDialogQueue.HasQuestDialog(), view != View));
         _player.WaitFor(Game.Quests.QuestDialogQueue.HasQuestDialog, atMost: 0.5);
+    }
+
+    [Fact]
+    public void A_click_on_a_quest_asks_for_its_first_goal_that_is_still_open()
+    {
+        _player.FollowsTheStory = true;
+        _player.StartIn(States.AtLevel(4) + States.Owning("energy", 500) + States.QuestsStarted("all_four_arms"));
+        _player.Listen();
+        _player.Clear(GamePlayer.Thing("fallen_signpost"));
+        _player.Wait(10);
+        Look(12);
+        _player.Tap(GamePlayer.ItemOf("all_four_arms")!);
+        _player.Wait(1);
+        _player.Tap(_player.WaitFor<QuestTooltip>().Object.GetAllInChildren<Button>().First());
+        _player.WatchHint();
+        Assert.Equal("stump", GamePlayer.OfferedObstacle().GetId());
     }
 
     [Fact]
@@ -105,6 +174,55 @@ public sealed class BusyHandStory : PlayerTest
         _player.Hand.Release();
         _player.WatchHint();
         Assert.Equal("thistle", GamePlayer.OfferedObstacle().GetId());
+    }
+
+    [Theory]
+    [InlineData(0.3, false)]
+    [InlineData(1, true)]
+    public void A_quest_that_has_just_opened_by_itself_takes_no_click_for_a_question(double seconds, bool isAsked)
+    {
+        HearOf(Clearing);
+        _player.Wait(8);
+        var thistle = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).MinBy(HintNavigation.DistanceTo);
+        _player.Tap(thistle);
+        _player.Wait(0.2);
+        _player.Tap(thistle);
+        var tooltip = _player.WaitFor<QuestTooltip>();
+        _player.Wait(seconds);
+        var view = View;
+        _player.Hand.MoveTo(ScriptedInput.PlaceOf(tooltip.Object.GetAllInChildren<Button>().First().Object), frames: 1);
+        _player.Hand.Press();
+        _player.Hand.Release();
+        _player.Wait(0.6);
+        Assert.Equal(isAsked, Vector2.Distance(view, View) > 0.1f);
+    }
+
+    [Fact]
+    public void A_new_goal_in_plain_view_only_gets_an_arrow()
+    {
+        HearOf("the_long_table");
+        Look(2);
+        var view = View;
+        _player.WaitFor<HintGui>(atMost: 5);
+        _player.Wait(2);
+        Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
+    }
+
+    [Fact]
+    public void What_is_in_the_way_and_in_plain_view_only_gets_an_arrow()
+    {
+        _player.StartIn(States.AtLevel(9) + States.Owning("energy", 500));
+        var field = Game.FieldView!;
+        var (goal, blocker) = Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList().Select(static found => found.Entity)
+            .Where(thing => !field.IsReachable(thing) && !field.IsUnderFog(thing)).Select(thing => (thing, field.FindBlockedEntityByPath(thing)))
+            .First(static pair => !pair.Item2.IsNull && pair.Item2 != pair.thing);
+        _player.LookAt(blocker);
+        _player.Wait(1);
+        var view = View;
+        SelectSystem.FocusBlockedEntity(goal);
+        _player.Wait(2);
+        Assert.Equal(blocker, GamePlayer.PointedThing());
+        Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
     }
 
     [Fact]

@@ -34,21 +34,25 @@ public sealed class ClearingStory : PlayerTest
     }
 
     [Theory]
-    [InlineData(0, -1)]
-    [InlineData(-1, 0)]
-    [InlineData(1, 0)]
-    public void The_bubble_of_an_obstacle_at_the_edge_comes_into_view(int x, int y)
+    [InlineData(0, -0.93f, true)]
+    [InlineData(-0.93f, 0, true)]
+    [InlineData(0.93f, 0, true)]
+    [InlineData(-0.8f, 0, false)]
+    [InlineData(0.8f, 0, false)]
+    public void The_bubble_of_an_obstacle_at_the_very_edge_comes_into_view(float x, float y, bool isMoved)
     {
         _player.StartIn(States.NewPlayer);
         var thistle = Reachable("thistle")[0];
         thistle.Match(out PrefabView view);
         var (camera, half) = (Game.Camera!, Game.Camera!.ScreenToWorldPoint(new Vector2(Screen.Width, Screen.Height)) - Game.Camera.Object.Position.XY());
-        camera.MoveTo(view.Object.Position + new Vector3(half * new Vector2(x, y) * 0.93f, 0), 0, null);
+        camera.MoveTo(view.Object.Position + new Vector3(half * new Vector2(x, y), 0), 0, null);
         _player.Frame();
+        var before = camera.Object.Position;
         SelectSystem.SelectEntity(thistle);
         _player.Wait(1);
         Assert.True(thistle.Match(out ObstacleBubble bubble));
-        Assert.True(camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.19f, 0, 0.66f, 0.79f)));
+        Assert.Equal(isMoved, before != camera.Object.Position);
+        Assert.Equal(isMoved, camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.19f, 0, 0.66f, 0.79f)));
     }
 
     [Theory]

@@ -240,7 +240,10 @@ public sealed class LessonStory : IDisposable
         Quiet(2);
         Assert.False(Lessons.IsTutorialFinished(Lessons.StarExpTutorial!));
 
+        // Nor does it come between his hand and what that is about to touch.
         States.Lying("experience", 3).Apply();
+        _player.Hand.MoveTo(Vector2.Zero, frames: 20);
+        Assert.False(Lessons.IsTutorialActiveStarted());
         _player.FollowLesson();
         Assert.Same(States.LessonOf("site"), Lessons.Current);
         Assert.True(Lessons.IsTutorialFinished(Lessons.StarExpTutorial!));

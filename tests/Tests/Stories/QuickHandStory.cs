@@ -77,7 +77,7 @@ public sealed class QuickHandStory : PlayerTest
 
         _player.Tap(edge + new Vector2(60, 0));
         _player.Wait(1.5);
-        Assert.NotEqual(view, View);
+        Assert.True(GamePlayer.PointedThing().Has<Obstacle>());
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal(view, View);
         _player.Tap(edge + new Vector2(3, 0));
         _player.Wait(1.5);
-        Assert.NotEqual(view, View);
+        Assert.True(GamePlayer.PointedThing().Has<Obstacle>());
     }
 
     static Vector2 EdgeOf(Entity kitchen)

@@ -131,8 +131,7 @@ public sealed class UpgradeStory : PlayerTest
         Assert.True(House.Has<CanUpgradeView>());
         Assert.Equal(0, Vector3.Distance(view, Game.Camera.Object.Position), 0.1f);
 
-        _player.Wait(3);
-        Assert.Equal("house", GamePlayer.PointedThing().GetId());
+        _player.WaitFor(static () => GamePlayer.PointedThing() == House, atMost: 18);
 
         static float PlaceOf(Entity thing) => thing.Match(out PrefabView view) ? view.Object.Position.X : 0;
     }
@@ -154,7 +153,7 @@ public sealed class UpgradeStory : PlayerTest
         _player.Wait(3);
         Assert.Equal(0, Vector3.Distance(view, Game.Camera.Object.Position), 0.1f);
 
-        for (var i = 0; i < 200; i++)
+        for (var i = 0; i < 1100 && GamePlayer.PointedThing() != House; i++)
             _player.Hand.MoveTo(new Vector2(Screen.Width / 2f + i % 3, Screen.Height / 2f));
         Assert.Equal("house", GamePlayer.PointedThing().GetId());
     }

@@ -97,6 +97,22 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         _needsRoom = entity.Has<Select>();
     }
 
+    /// <summary>All of its paper can be seen and pressed. The view then stays, for the hand may be on its way to the price.</summary>
+    bool IsInTheOpen()
+    {
+        var (screen, corner) = (new Vector2(Screen.Width, Screen.Height), Paper.ScreenToLocal(Vector2.Zero));
+        var (window, paper) = (Paper.ScreenToLocal(screen) - corner, Paper.Rect);
+        ReadOnlySpan<float> shares = [0.02f, 0.25f, 0.5f, 0.75f, 0.98f];
+        foreach (var x in shares)
+            foreach (var y in shares)
+            {
+                var place = (paper.Min + paper.Size * new Vector2(x, y) - corner) / window;
+                if (place != Vector2.Clamp(place, Vector2.Zero, Vector2.One) || EventSystem.HitAt(place * screen)?.IsBelow(Object) != true)
+                    return false;
+            }
+        return true;
+    }
+
     void ShowName()
     {
         _language = Texts.Language;
@@ -142,7 +158,8 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         if (_needsRoom && PlayerRest.Lasts(SecondTapSeconds))
         {
             _needsRoom = false;
-            Game.Camera!.BringInto(RoomForBubble, _target.WorldPosition.XY());
+            if (!IsInTheOpen())
+                Game.Camera!.BringInto(RoomForBubble, _target.WorldPosition.XY());
         }
         if (_name.Object.Active && _entity.Has<ShowBubble>() && !_entity.Has<Select>())
             PopUp(isAsked: false);

@@ -9,13 +9,15 @@ public class HintsGui : Behaviour, IGuiBehaviour
 
     /// <summary>What would lead the player on by itself, and waits for him to rest. The first one takes the moment of all.</summary>
     readonly List<(Action Show, bool IsOnTrail)> _unasked = [];
-    bool _isUnasked;
+
+    /// <summary>What is being shown comes by itself.</summary>
+    public bool IsShowingUnasked { get; private set; }
 
     public HintGui HintTemplate => hintTemplate;
 
     public void Add(Hint hint)
     {
-        hint.IsUnasked |= _isUnasked;
+        hint.IsUnasked |= IsShowingUnasked;
         hint.Update();
         if (hint.IsActive)
             hints.Add(hint);
@@ -66,14 +68,14 @@ public class HintsGui : Behaviour, IGuiBehaviour
         DropUnasked();
         if (Hints.Resource.HasPlayerChosen)
             return;
-        _isUnasked = true;
+        IsShowingUnasked = true;
         try
         {
             show();
         }
         finally
         {
-            _isUnasked = false;
+            IsShowingUnasked = false;
         }
     }
 }

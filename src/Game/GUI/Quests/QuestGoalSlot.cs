@@ -19,9 +19,10 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
 
     Goals.Goal _goal = null!;
     QuestTooltip? _tooltip;
-    bool _isDone;
 
-    protected override void OnCreated() => _magnifierButton.Init(OnButtonClick, addDefaultSound: true);
+    public bool IsDone { get; private set; }
+
+    protected override void OnCreated() => _magnifierButton.Init(OnTap, addDefaultSound: true);
 
     public void Initialize(QuestTooltip? tooltip, Goals.Goal goal, bool isQuestDone, bool highlightProgress)
     {
@@ -31,9 +32,9 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
         _words.Text = GoalWords.Of(goal, _image.entity);
         _words.Object.Active = _words.Text.Length > 0;
         _conutText.Text = $"{Strings.Number(Math.Max(Math.Min(goal.CurrentValue, goal.NeedValue), 0))}/{Strings.Number(goal.NeedValue)}";
-        _isDone = goal.CurrentValue >= goal.NeedValue;
-        _doneIcon.Active = _isDone && !isQuestDone;
-        _magnifierIcon.Active = !_isDone && !isQuestDone;
+        IsDone = goal.CurrentValue >= goal.NeedValue;
+        _doneIcon.Active = IsDone && !isQuestDone;
+        _magnifierIcon.Active = !IsDone && !isQuestDone;
         if (highlightProgress)
             HighlightProgress();
     }
@@ -56,9 +57,17 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
     /// <summary>The tutorial presses the magnifier.</summary>
     public void DoClick() => OnButtonClick();
 
+    void OnTap()
+    {
+        if (_tooltip is { IsUnnoticed: true })
+            _tooltip.Hide();
+        else
+            OnButtonClick();
+    }
+
     void OnButtonClick()
     {
-        if (_isDone)
+        if (IsDone)
             return;
         // Who asks for another way has given up the one before.
         Hints.Resource.Forget();

@@ -13,6 +13,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     const float _hideDuration = 0.2f;
     const float ClickIgnorePeriod = 0.5f;
     const float ReadingPeriod = 0.5f;
+    const float NoticePeriod = 0.8f;
 
     static readonly Vector2 _tooltipOffset = new(165, -10);
 
@@ -35,6 +36,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
     float _activeDuration;
     float _clickIgnoreTimer;
     float _iconDisabledTimer;
+    float _noticeTimer;
     bool _hideByClick = true;
     bool _isDone;
 
@@ -44,6 +46,9 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
 
     /// <summary>It has shown a goal's hints since it was opened.</summary>
     public bool HasPointed { get; private set; }
+
+    /// <summary>It has only just opened by itself. A click on it was meant for what lies below, and asks for no way.</summary>
+    public bool IsUnnoticed => _noticeTimer > 0;
 
     /// <summary>The player may be reading another quest's, or be about to press its magnifier.</summary>
     public static bool HasRoomFor(Entity quest) => quest.Has<QuestTooltip>() || !Game.CurrentWorld.Group<QuestTooltip>().HasEntities();
@@ -73,6 +78,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         Fill();
         ShowAnimation();
         _clickIgnoreTimer = _iconDisabledTimer = ClickIgnorePeriod;
+        _noticeTimer = IsUnderPointer(parent) ? 0 : NoticePeriod;
         Follow(Highlighted);
     }
 
@@ -150,8 +156,8 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
 
     void OnBodyClick()
     {
-        if (!_isDone)
-            _goals.FirstOrDefault()?.DoClick();
+        if (!_isDone && !IsUnnoticed)
+            _goals.FirstOrDefault(static slot => !slot.IsDone)?.DoClick();
         Hide();
     }
 
@@ -162,6 +168,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         if (_parentTransform == null)
             return;
         _clickIgnoreTimer -= Time.Delta;
+        _noticeTimer -= Time.Delta;
         if (!_parentTransform.IsActive || Game.FieldView?.Gui is not { IsHidden: false })
             _iconDisabledTimer -= Time.Delta;
 

@@ -70,8 +70,12 @@ public abstract partial class Goal
             return;
         }
         var hints = HintsHelper.ClearStage();
-        Game.Camera!.MoveTo(view.Position + new Vector3(cameraOffset, 0), Animation.DefaultDuration, null);
-        Game.Camera.SetDefaultSizeOut();
+        var place = view.Position + new Vector3(cameraOffset, 0);
+        if (!hints.IsShowingUnasked || !Hint.IsWellInView(place.XY()))
+        {
+            Game.Camera!.MoveTo(place, Animation.DefaultDuration, null);
+            Game.Camera.SetDefaultSizeOut();
+        }
         hints.Add(new Hint(view, hintOffset, 0));
     }
 

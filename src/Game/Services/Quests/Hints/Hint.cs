@@ -34,6 +34,8 @@ public class Hint
     /// <summary>An arrow is enough, and the camera can stay.</summary>
     public static bool IsWellInView(Vector2 point) => Game.Camera!.Shows(point, WellInView);
 
+    public static bool IsWellInView(Entity entity) => entity.Match(out Position position, out Size size) && IsWellInView(Game.FieldView!.MiddleOf(position.Value, size));
+
     public virtual bool CanShow() => Game.Tutorial?.IsTutorialActiveStarted() != true && !Game.Gui!.WindowManager.TryGet(out RevenueDialog? _);
 
     public virtual void Show() { }
@@ -109,8 +111,10 @@ public class Hint
                 arrow.Hide();
     }
 
-    protected static void MoveCamera(Vector3 point)
+    protected void MoveCamera(Vector3 point)
     {
+        if (IsUnasked && IsWellInView(point.XY()))
+            return;
         Game.Camera!.MoveTo(point, Animation.DefaultDuration, null);
         Game.Camera.SetDefaultSizeOut();
     }
