@@ -120,6 +120,16 @@ public sealed class LevelStory : IDisposable
             Assert.Equal(Game.FieldView!.Gui!.BuildButton.Object.Position.X, GamePlayer.Find<HintGui>()!.Object.Position.X, 0.2f);
     }
 
+    [Theory]
+    [InlineData(3, "The Slow Mill, level 5 (now 3)")]
+    [InlineData(4, "The Slow Mill, level 5")]
+    public void An_asked_for_upgrade_says_how_far_away_it_is(int present, string name)
+    {
+        _player.StartIn(States.BuiltUpTo(35) + States.BuildingAtLevel("windmill", present) + States.AtLevel(36));
+        OlimpProgressionDialog.Open(false);
+        Assert.Contains($"{name} |", GamePlayer.TextsOf(_player.WaitFor<OlimpProgressionDialog>()));
+    }
+
     static void AssertArrowAt(Entity building)
     {
         Assert.False(Game.Gui!.WindowManager.HasOpen());

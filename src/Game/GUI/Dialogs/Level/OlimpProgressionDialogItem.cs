@@ -46,10 +46,19 @@ public class OlimpProgressionDialogItem : Behaviour, IGuiBehaviour
         var info = OlimpProgressionItemInfo;
         var isUpgrade = info.OlimpProgressionGoal == OlimpProgressionGoal.UpgradeLevel && Kind.Has<BuildingBalance>();
         entityImage.Init(Kind, isUpgrade ? info.TargetLevel : 1);
-        nameText.Text = isUpgrade ? Strings.Windows.Upgrade.BuildingLevel(Strings.Name(Kind), Strings.Number(info.TargetLevel)) : Strings.Name(Kind);
+        nameText.Text = isUpgrade ? GetUpgradeName(info.TargetLevel) : Strings.Name(Kind);
         if (!info.IsComplete && GetItemsSet() is { } costs)
             foreach (var (index, cost) in costs.Values.Take(resourceList.Length).Index())
                 resourceList[index].Initialize(Kind, cost, index);
+    }
+
+    /// <summary>The costs are those of the next step, so a building that is further away says where it stands.</summary>
+    string GetUpgradeName(int target)
+    {
+        var built = Game.Olimp.GetHomeWorldEntity(Kind);
+        return built.Match(out Level level) && !built.Has<BuildStage>() && level.Value < target - 1
+            ? Strings.Get("gui/progression/several_steps", ("name", Strings.Name(Kind)), ("level", Strings.Number(target)), ("present", Strings.Number(level.Value)))
+            : Strings.Windows.Upgrade.BuildingLevel(Strings.Name(Kind), Strings.Number(target));
     }
 
     public void EnableCompleteState() => (_card.State, doneIcon.Active, button.Interactable) = (LookState.Done, true, false);
