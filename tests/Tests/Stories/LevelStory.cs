@@ -121,8 +121,8 @@ public sealed class LevelStory : IDisposable
     }
 
     [Theory]
-    [InlineData(3, "The Slow Mill, level 5 (now 3)")]
-    [InlineData(4, "The Slow Mill, level 5")]
+    [InlineData(2, "The Slow Mill, level 4 (now 2)")]
+    [InlineData(3, "The Slow Mill, level 4")]
     public void An_asked_for_upgrade_says_how_far_away_it_is(int present, string name)
     {
         _player.StartIn(States.BuiltUpTo(35) + States.BuildingAtLevel("windmill", present) + States.AtLevel(36));
