@@ -7,7 +7,7 @@ namespace VazuZududuv;
 public class GUI : ModuleBehaviour
 {
     /// <summary>Seconds in which another click is taken for the second half of a double click, which must not pay once more.</summary>
-    public const double DoubleClickTime = 0.4;
+    public const double DoubleClickTime = 0.5;
 
     /// <summary>In front of all that the field itself puts on the interface's layer.</summary>
     const int FirstCanvasOrder = 29998;

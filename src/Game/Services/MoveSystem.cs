@@ -45,6 +45,8 @@ public static class MoveSystem
                 bubble.Hide();
         foreach (var (_, bubble) in world.Group().Enumerate<HasteBubble>())
             bubble.StandAside(!isShown);
+        foreach (var (_, countdown) in world.Group().Enumerate<MerchantTimer>())
+            countdown.StandAside(!isShown);
     }
 
     /// <summary>A view may bring an effect that plays only while it is carried.</summary>

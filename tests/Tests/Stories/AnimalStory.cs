@@ -57,6 +57,22 @@ public sealed class AnimalStory : PlayerTest
     }
 
     [Fact]
+    public void The_bubbles_of_hungry_hens_make_way_while_a_building_is_carried()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5));
+        _player.Wait(1);
+        Assert.Equal((true, 1), Look());
+        _player.Hold(GamePlayer.Thing("altar"));
+        _player.Wait(1);
+        Assert.Equal((false, 0), Look());
+        _player.Decide("cancel");
+        _player.Wait(1);
+        Assert.Equal((true, 1), Look());
+
+        static (bool, float) Look() => PanelOf(Hens[0]).Object.Get<CanvasGroup>() is { } canvas ? (canvas.BlocksRaycasts, canvas.Alpha) : default;
+    }
+
+    [Fact]
     public void A_hen_lays_for_wheat_and_rests_also_across_a_kill()
     {
         _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 4) + States.Owning("experience", 0));

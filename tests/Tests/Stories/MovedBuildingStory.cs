@@ -96,6 +96,26 @@ public sealed class MovedBuildingStory : PlayerTest
         static float AlphaOf<T>() where T : Behaviour => Stage.Root.GetAllInChildren<T>().Max(static bubble => bubble.Object.Get<CanvasGroup>()!.Alpha);
     }
 
+    /// <summary>Its price in crystals lay beside the tick, and under it.</summary>
+    [Fact]
+    public void The_countdown_to_a_merchant_makes_way_for_the_buttons_beside_his_house()
+    {
+        _player.StartIn(States.MerchantsIn(11) + States.WithWares(50));
+        _player.TradeWith(MerchantType.Tia);
+        _player.Wait(10);
+        var countdown = _player.WaitFor<MerchantTimer>().Object.Get<CanvasGroup>()!;
+        States.Lift("kitchen", level: 0);
+        _player.Wait(0.5);
+        Assert.Equal((0, false), (countdown.Alpha, countdown.BlocksRaycasts));
+        _player.Decide("cancel");
+
+        // The second half of a double click comes now, and would pay.
+        _player.Wait(0.2);
+        Assert.False(countdown.BlocksRaycasts);
+        _player.Wait(0.4);
+        Assert.Equal((1, true), (countdown.Alpha, countdown.BlocksRaycasts));
+    }
+
     [Theory]
     [InlineData(0.5f, 0.85f)]
     [InlineData(0.01f, 0.5f)]

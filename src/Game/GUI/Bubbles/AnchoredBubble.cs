@@ -13,6 +13,7 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
     protected readonly CompositeDisposable _disposable = new();
     protected CanvasGroup _canvas = null!;
     protected CanvasTarget _target = null!;
+    IDisposable? _return;
 
     public Entity Entity { get; set; }
 
@@ -47,6 +48,21 @@ public abstract class AnchoredBubble : Behaviour, IGuiBehaviour, IViewComponent
         OnHide();
         _canvas.BlocksRaycasts = false;
         _canvas.DOAlpha(0).Recycle();
+    }
+
+    /// <summary>
+    /// It makes way while something is being placed, and comes back. Until the second half of a double click on the tick has
+    /// passed, it takes no touch, or that would pay its price.
+    /// </summary>
+    public void StandAside(bool isAside)
+    {
+        _return?.Dispose();
+        if (IsHiding)
+            return;
+        _canvas.BlocksRaycasts = false;
+        _canvas.DOAlpha(isAside ? 0 : 1);
+        if (!isAside)
+            _disposable.Add(_return = Game.CallAfterSecondsOld((float)GUI.DoubleClickTime, () => _canvas.BlocksRaycasts = true));
     }
 
     /// <summary>Over the middle of the footprint, raised by the object's icon offset.</summary>

@@ -49,15 +49,6 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
         UpdatePosition();
     }
 
-    /// <summary>It makes way while something is being placed, and comes back.</summary>
-    public void StandAside(bool isAside)
-    {
-        if (IsHiding)
-            return;
-        _canvas.BlocksRaycasts = !isAside;
-        _canvas.DOAlpha(isAside ? 0 : 1);
-    }
-
     public void SetName(string name) => _nameText.Text = name;
 
     public void UpdateScale(float scale) { }
