@@ -166,8 +166,11 @@ public sealed class EventStory : IDisposable
             _player.Wait(2.5);
             _player.Answer(choice, "currentEventButton");
 
-            // Who stays behind still sees the chests of the island that he stands on.
-            Assert.Contains(keepsake, GamePlayer.TextsOf(_player.WaitFor<EventWindow>()));
+            // Who stays behind still sees the chests of the island that he stands on, and the way to the next one.
+            var window = _player.WaitFor<EventWindow>();
+            Assert.Contains(keepsake, GamePlayer.TextsOf(window));
+            _player.Answer(window, "_goToButton");
+            _player.WaitFor(() => Game.CurrentWorld.Name == Islands.activeEventIsland.Name);
         }
     }
 

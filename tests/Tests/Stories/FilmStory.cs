@@ -58,7 +58,7 @@ public sealed class FilmStory : PlayerTest
     static readonly Dictionary<string, Place> Places = new()
     {
         ["jar"] = Jar("jar", MapEnergy, Rested(1), () => Energy, 15),
-        ["crystals at home"] = Jar("crystal_jar", MapCrystals, Rested(11) + Cleared, () => Crystals, 2),
+        ["crystals at home"] = Jar("crystal_jar", MapCrystals, Rested(1) + Cleared, () => Crystals, 2),
         ["energy on an island"] = Jar("island_jar", MapStaticEnergy, OnColander, () => Energy, 15),
         ["crystals on an island"] = Jar("island_crystal_jar", MapStaticCrystals, OnColander, () => Crystals, 2),
         ["egg timer"] = Place.Behind<AdvertisingMainScreenIcon>("_button", MainScreen, Rested(25), _ => { }, () => Energy, 10),
