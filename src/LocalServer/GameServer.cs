@@ -185,9 +185,14 @@ public sealed class GameServer : IDisposable
             // A client sends all before it reads a refusal, and on a slow line it would see nothing but the end of the connection.
             await context.Request.Body.CopyToAsync(Stream.Null, context.RequestAborted);
         }
-        catch (IOException)
+        catch (BadHttpRequestException)
         {
             // It sends too much, or nothing more.
+        }
+        catch (Exception exception) when (exception is IOException or OperationCanceledException)
+        {
+            // It has gone. Kestrel would ask for the rest all the same, and log that it can't.
+            context.Abort();
         }
     }
 

@@ -203,6 +203,28 @@ public sealed class FloodTests : ClientTest
         return Encoding.ASCII.GetString(heard, 0, line.GetStream().Read(heard));
     }
 
+    /// <summary>Each of them left half a kilobyte there, so that a stranger could fill the disk.</summary>
+    [Fact]
+    public void Whoever_goes_while_he_is_refused_leaves_nothing_in_the_log()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var shared = new ServerProgram();
+        for (var i = 0; i < 20; i++)
+        {
+            using var client = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            client.Connect("127.0.0.1", new Uri(shared.Gateway.Address).Port);
+            client.Send("POST /api-gw/v2/test/2.0.0/upload/u_save/Save HTTP/1.1\r\nHost: localhost\r\nContent-Length: 1000\r\n\r\n"u8);
+            client.Receive(new byte[1]);
+
+            // By then the server waits for the rest.
+            Thread.Sleep(20);
+            client.Close(timeout: 0);
+        }
+        Assert.True(shared.Stop());
+        Assert.DoesNotContain("fail", shared.ReadLog());
+    }
+
     /// <summary>What the server logs, the test's frame throws.</summary>
     [Fact]
     public void That_the_disk_is_full_is_not_logged_for_each_request()

@@ -32,6 +32,9 @@ public sealed class ServerProgram : IDisposable
         return _program.WaitForExit(TimeSpan.FromSeconds(15));
     }
 
+    /// <summary>What it has said since it began to serve. Only after its end.</summary>
+    public string ReadLog() => _program.StandardOutput.ReadToEnd();
+
     public void Dispose()
     {
         Gateway.Dispose();
