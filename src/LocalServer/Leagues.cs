@@ -13,7 +13,7 @@ public sealed record Contest(long Id, string Name, long Start, long End, long Jo
 /// </summary>
 public sealed class Leagues
 {
-    const string Package = "u_location_league", Competition = Package + "/Competition";
+    const string Package = "u_location_league", Competition = Package + "/Competition", Board = Package + "/Board";
     const int New = 1, Accepted = 13;
 
     /// <summary>Seconds before its start from which a contest is announced.</summary>
@@ -25,8 +25,17 @@ public sealed class Leagues
     /// <summary>Nobody earns more between two requests.</summary>
     const int MostScore = 100_000;
 
+    /// <summary>Those who are ahead, whom all see. Whoever is behind them sees himself, too.</summary>
+    const int MostShown = 50;
+
     readonly GameServer _server;
     readonly Database _database;
+
+    /// <summary>Boards that have changed since they were last pushed.</summary>
+    readonly HashSet<(Contest Contest, long League)> _changed = [];
+
+    /// <summary>When a board may be pushed again, in milliseconds of the computer's counter.</summary>
+    readonly Dictionary<(Contest Contest, long League), long> _nextPush = [];
 
     /// <summary>Which contests each player knows of, and whether they had ended then.</summary>
     readonly Dictionary<long, HashSet<(Contest Contest, bool IsOver)>> _told = [];
@@ -46,6 +55,7 @@ public sealed class Leagues
         server.Routes.Add("complete", Competition, Complete);
         server.Routes.Add("finalize", Competition, Settle);
         server.Answered += TellNews;
+        server.Answered += PushBoards;
     }
 
     public List<Contest> Contests { get; }
@@ -62,7 +72,7 @@ public sealed class Leagues
             Board = (from known in contests
                      let row = Find(known.Contest, call.Player)
                      where IsOnBoard(known.Contest, row)
-                     select DescribeBoard(known.Contest, row!.Number("league"))).ToList(),
+                     select DescribeBoard(known.Contest, row!.Number("league"), call.Player)).ToList(),
         };
     }
 
@@ -72,8 +82,13 @@ public sealed class Leagues
         if (!_told.TryGetValue(call.Player, out var before))
             return;
         var now = _told[call.Player] = ListFor(call);
-        foreach (var (contest, _) in now.Except(before))
+        foreach (var (contest, isOver) in now.Except(before))
+        {
+            // The client pays the place that it knows.
+            if (isOver && Find(contest, call.Player) is var row && IsOnBoard(contest, row))
+                _server.Push.ToPlayer(call.Player, Board, "update", DescribeBoard(contest, row!.Number("league"), call.Player));
             _server.Push.ToPlayer(call.Player, Competition, "update", Describe(contest, call.Player));
+        }
         foreach (var (contest, _) in before.ExceptBy(now.Select(known => known.Contest), known => known.Contest))
             _server.Push.ToPlayer(call.Player, Competition, "delete", new { id = contest.Id });
     }
@@ -176,21 +191,42 @@ public sealed class Leagues
         };
     }
 
-    object DescribeBoard(Contest contest, long league) => new
+    object DescribeBoard(Contest contest, long league, long player)
     {
-        id = BoardId(contest, league),
-        current_user_board_id = BoardId(contest, league),
-        event_name = contest.Name,
-        collection = Rank(contest, league).Select((entry, i) => new
-        {
-            id = i + 1,
-            user_id = entry.Number("player"),
-            user_score = entry.Number("score"),
-            placeNum = i + 1,
-            userInfo = _server.Players.ProfileOf(entry.Number("player")),
-        }).ToList(),
+        var ranked = Rank(contest, league);
+        var place = ranked.FindIndex(entry => entry.Number("player") == player);
+        return DescribeBoard(contest, league, [.. DescribeTop(ranked), .. place < MostShown ? [] : new[] { DescribeEntry(ranked[place], place) }]);
+    }
+
+    static object DescribeBoard(Contest contest, long league, IEnumerable<object> entries) =>
+        new { id = BoardId(contest, league), current_user_board_id = BoardId(contest, league), event_name = contest.Name, collection = entries };
+
+    List<object> DescribeTop(List<Row> ranked) => [.. ranked.Take(MostShown).Select(DescribeEntry)];
+
+    object DescribeEntry(Row entry, int index) => new
+    {
+        id = index + 1,
+        user_id = entry.Number("player"),
+        user_score = entry.Number("score"),
+        placeNum = index + 1,
+        userInfo = _server.Players.ProfileOf(entry.Number("player")),
     };
 
-    void PushBoard(Contest contest, long league) =>
-        _server.Push.Send(null, Rank(contest, league).Select(static entry => entry.Number("player")), Package + "/Board", "update", DescribeBoard(contest, league));
+    void PushBoard(Contest contest, long league) => _changed.Add((contest, league));
+
+    /// <summary>A board goes to all who stand on it, so a crowd gets it less often.</summary>
+    void PushBoards(Call call)
+    {
+        foreach (var board in _changed.Where(board => Environment.TickCount64 >= _nextPush.GetValueOrDefault(board)).ToList())
+        {
+            var ranked = Rank(board.Contest, board.League);
+            var top = DescribeTop(ranked);
+            _changed.Remove(board);
+            _nextPush[board] = Environment.TickCount64 + ranked.Count / MostShown * 1000;
+            _server.Push.Send(null, ranked.Take(MostShown).Select(static entry => entry.Number("player")), Board, "update", DescribeBoard(board.Contest, board.League, top));
+            for (var i = MostShown; i < ranked.Count; i++)
+                if (ranked[i].Number("player") is var player && _server.Push.IsOnline(player))
+                    _server.Push.ToPlayer(player, Board, "update", DescribeBoard(board.Contest, board.League, [.. top, DescribeEntry(ranked[i], i)]));
+        }
+    }
 }
