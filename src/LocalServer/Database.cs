@@ -29,6 +29,30 @@ public sealed class Database : IDisposable
         Run($"PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 4194304; PRAGMA synchronous = NORMAL");
     }
 
+    /// <summary>Makes way for a new file where this one can't be read. For the server of a single game, which has all that matters itself.</summary>
+    public static void PutAsideIfDamaged(string file)
+    {
+        if (!File.Exists(file) || IsSound(file))
+            return;
+        foreach (var ending in _endings.Where(ending => File.Exists(file + ending)))
+            File.Move(file + ending, $"{file}.damaged{ending}", overwrite: true);
+    }
+
+    static bool IsSound(string file)
+    {
+        try
+        {
+            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+            connection.Open();
+            using var check = new SqliteCommand("PRAGMA quick_check(1)", connection);
+            return check.ExecuteScalar() is "ok";
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is 11 or 26)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Bytes that are in use. What was deleted is free for others.</summary>
     public long Size => Number($"SELECT (page_count - freelist_count) * page_size FROM pragma_page_count, pragma_freelist_count, pragma_page_size");
 

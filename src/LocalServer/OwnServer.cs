@@ -18,6 +18,7 @@ public sealed class OwnServer : IDisposable
     /// <inheritdoc cref="GameServer(string, string, Func{DateTime}, Action{string})"/>
     public OwnServer(string file, string content, Func<DateTime> clock, Action<string> log) => Socket = Task.Run(async () =>
     {
+        Database.PutAsideIfDamaged(file);
         _server = new GameServer(file, content, clock, log);
         RemoveLeftovers();
         _folder = Directory.CreateTempSubdirectory(Prefix);

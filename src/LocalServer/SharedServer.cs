@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
 namespace LocalServer;
@@ -31,7 +32,9 @@ static class SharedServer
         // Watching for changed settings would walk the whole folder that it was started in, which may be a home folder.
         var builder = WebApplication.CreateSlimBuilder(["--hostBuilder:reloadConfigOnChange=false", .. arguments]);
         builder.WebHost.UseKestrelHttpsConfiguration().UseUrls(builder.Configuration["urls"] ?? "http://127.0.0.1:5718");
-        builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
+
+        // Its warnings tell of each line that is cut off, and strangers could fill the disk with that.
+        builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Error);
         if ((builder.Configuration["content"] ?? FindContent()) is not { } content)
         {
             Console.Error.WriteLine("There is no folder \"content\" beside the program. Name one with --content.");
@@ -39,12 +42,27 @@ static class SharedServer
         }
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var file = builder.Configuration["data"] ?? Path.Combine(home, "KovaneServer", "server.db");
-        using var server = new GameServer(file, content, static () => DateTime.UtcNow, Complain);
+        using var server = Open(file, content);
+        if (server == null)
+            return 1;
         if (builder.Configuration["gift"] is { } gift)
             return SendGift(server, builder.Configuration["to"] ?? "", gift);
         await using var host = server.Serve(builder);
         await host.RunAsync();
         return 0;
+    }
+
+    static GameServer? Open(string file, string content)
+    {
+        try
+        {
+            return new GameServer(file, content, static () => DateTime.UtcNow, Complain);
+        }
+        catch (Exception exception) when (exception is SqliteException or UnauthorizedAccessException && !Database.IsOfFullDisk(exception))
+        {
+            Console.Error.WriteLine($"The server can't use its file \"{Path.GetFullPath(file)}\": {exception.Message}");
+            return null;
+        }
     }
 
     static void Complain(string text)

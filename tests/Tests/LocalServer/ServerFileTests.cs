@@ -68,6 +68,18 @@ public sealed class ServerFileTests : ClientTest
         Assert.InRange(new FileInfo(File).Length, 0, 600_000);
     }
 
+    /// <summary>The game went on without seasons, contests and shop, for good.</summary>
+    [Fact]
+    public async Task A_game_whose_servers_file_is_damaged_begins_another()
+    {
+        using (Open()) { }
+        using (var file = System.IO.File.OpenWrite(File))
+            file.Write(new byte[20_000]);
+        using var server = new OwnServer(File, ContentFolder.Path, () => _now, static fault => throw new InvalidOperationException(fault));
+        await server.Socket;
+        Assert.True(System.IO.File.Exists(File + ".damaged"));
+    }
+
     [Fact]
     public void A_start_removes_what_killed_games_have_left_and_nothing_else()
     {
