@@ -1,10 +1,12 @@
+using System.Net;
 using Microsoft.AspNetCore.Http;
 
 namespace LocalServer;
 
 /// <summary>
-/// What is on its way from clients, or to them. All together it may hold so much memory; beyond that the transfer that has
-/// stood still longest is cut off, because whoever means to be served sends and reads, however slow his line is.
+/// What is on its way from clients, or to them. All together it may hold so much memory; beyond that a transfer is cut off,
+/// of the address that holds most. One who makes up many senders has few addresses. Of its transfers it is the one that has
+/// stood still longest, because whoever means to be served sends and reads, however slow his line is.
 /// </summary>
 sealed class Transfers
 {
@@ -79,8 +81,9 @@ sealed class Transfers
 
     public sealed class Transfer(Transfers all, HttpContext context, string? sender) : IDisposable
     {
-        int _held;
+        long _held;
 
+        public IPAddress? Address { get; } = context.Connection.RemoteIpAddress;
         public string? Sender => sender;
         public byte[] Body { get; set; } = [];
 
@@ -95,7 +98,7 @@ sealed class Transfers
                 _held += count;
                 all._held += count;
                 while (all._held > Most)
-                    all._running.First!.Value.CutOff();
+                    all._running.GroupBy(static transfer => transfer.Address).MaxBy(static address => address.Sum(static transfer => transfer._held))!.First().CutOff();
             }
         }
 

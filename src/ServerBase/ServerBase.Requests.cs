@@ -24,6 +24,9 @@ public abstract partial class ServerBase
     /// <summary>Milliseconds that a transfer may take.</summary>
     const int UploadTimeout = 30_000, Timeout = 45_000, DownloadTimeout = 120_000;
 
+    /// <summary>Bytes that a slow line sends in a millisecond. The save of a long game has a million.</summary>
+    const int SlowLine = 10;
+
     readonly List<RequestItem> _requests = [];
     readonly List<DownloadRequestItem> _downloadRequests = [];
 
@@ -112,7 +115,7 @@ public abstract partial class ServerBase
         {
             if (_requests[i] is not { WebRequest: { } transfer } item)
                 continue;
-            if (!IsDone(transfer, item.StartTicks, item.ServerRequest.Action.Name == "upload" ? UploadTimeout : Timeout))
+            if (!IsDone(transfer, item.StartTicks, TimeoutOf(item.ServerRequest)))
                 continue;
             if (!(transfer.Result == WebRequest.Outcome.Success ? ServerHandle(item, transfer) : HandleFailure(item, transfer)))
             {
@@ -168,6 +171,8 @@ public abstract partial class ServerBase
                 item.Handle(item.WebRequest);
             }
     }
+
+    static int TimeoutOf(ServerRequest request) => request.Action.Name == "upload" ? Math.Max(UploadTimeout, (request.Data.Buffer?.Length ?? 0) / SlowLine) : Timeout;
 
     static bool IsDone(WebRequest transfer, long startTicks, int timeout)
     {

@@ -14,6 +14,11 @@ public partial class Server
     /// <summary>Worlds that are known to have no mark.</summary>
     readonly HashSet<string> _unsent = [];
 
+    int _uploading;
+
+    /// <summary>A save is on its way. On a slow line that may take a minute, and all else waits behind it.</summary>
+    public bool IsUploading => _uploading > 0;
+
     public bool IsSent(string worldName) => DataFolder.Has(GetSentMark(worldName));
 
     public void MarkSent(string worldName)
@@ -39,8 +44,10 @@ public partial class Server
         var body = $$$"""{"data":{{{{statistics}}}"save_ver":{{{JsonConvert.ToString(hash)}}},"save_data":["{{{save}}}"],"compression":1}}""";
         Game.UploadUserInfo();
         _newestUploads[worldName] = hash;
+        _uploading++;
         UploadSave(Game.GetPackageByWorldName(worldName), Encoding.UTF8.GetBytes(body), hash, compressed: false, isTaken =>
         {
+            _uploading--;
             if (isTaken)
                 CommonSaves.Remember(SupportID, worldName, hash);
             if (_newestUploads.GetValueOrDefault(worldName) != hash)

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Newtonsoft.Json.Linq;
 using Valdrix;
 
@@ -111,6 +112,21 @@ public sealed class RequestQueueTests : ClientTest
         }
         Assert.Equal(["A!0", "B!0", "C!0", "a!0"], Ends().Split(' ').Order(StringComparer.Ordinal));
         Assert.Equal(2, _line.Seen.Count);
+    }
+
+    /// <summary>It was given up after half a minute, again and again, and all that waited behind it failed.</summary>
+    [Fact]
+    public void A_long_save_gets_the_minute_that_a_slow_line_needs()
+    {
+        var arrival = _now.AddSeconds(60);
+        _server.IsWaitedFor = false;
+        _line.Spoil("upload/", async transfer =>
+        {
+            while (_now < arrival)
+                await Task.Delay(1, transfer.Cancel);
+            return await transfer.Send();
+        });
+        Assert.True(_ada.Upload(Convert.ToHexString(RandomNumberGenerator.GetBytes(700_000))));
     }
 
     [Theory]

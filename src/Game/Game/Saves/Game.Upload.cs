@@ -11,7 +11,7 @@ public sealed partial class Game
     /// <summary>The texts of the worlds that were saved since the last upload.</summary>
     static readonly Dictionary<string, PooledMemoryStream> _saveStreams = [];
 
-    /// <summary>Real seconds since the start at the last upload.</summary>
+    /// <summary>Real seconds since the start at the end of the last upload.</summary>
     static double lastUploadSeconds;
 
     /// <summary>
@@ -66,7 +66,11 @@ public sealed partial class Game
     /// <summary>Sends the saves to the server when it is time to, or at once.</summary>
     public static void UploadSave(bool force)
     {
-        if (Loading.IsReloading || !Server.CanUpload || !force && Time.SinceStartup - lastUploadSeconds < Server.UploadPeriod)
+        if (Loading.IsReloading || !Server.CanUpload)
+            return;
+        if (Server.IsUploading)
+            lastUploadSeconds = Time.SinceStartup;
+        if (!force && Time.SinceStartup - lastUploadSeconds < Server.UploadPeriod)
             return;
         if (_saveStreams.Count == 0)
             Server.PingServer();
