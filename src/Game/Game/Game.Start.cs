@@ -123,6 +123,11 @@ public sealed partial class Game
         _log = new Flow.Log();
         Flow.World.DisposeAllWorlds();
         EntityListener.UnregisterAll();
+
+        // What they keep in mind would be taken for something in the new worlds.
+        CanUpgradeSystem.Forget();
+        Hints.Resource.Forget();
+        SelectSystem.Forget();
         IslandWorld = null;
         HomeWorld = new World(HomeIslandName) { Log = _log };
         CurrentWorld = HomeWorld;

@@ -225,6 +225,20 @@ public sealed class HintStory : PlayerTest
         Assert.Equal("house", GamePlayer.PointedThing().GetId());
     }
 
+    [Fact]
+    public void A_new_game_knows_nothing_of_what_was_gathered_in_the_old_one()
+    {
+        _player.StartIn(Rested(1));
+        LookFor("grass", count: 5);
+        _player.WatchHint();
+        Game.Reset(null);
+        _player.WaitFor(static () => GamePlayer.Find<Loading>() != null);
+        _player.WaitForIsland();
+        _player.Clear(GamePlayer.Things("thistle").First(Game.FieldView!.IsReachable));
+        _player.Wait(4);
+        Assert.False(Game.CurrentWorld.Group<Select, ObstacleBubble>().HasEntities());
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
