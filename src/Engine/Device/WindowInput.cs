@@ -7,6 +7,9 @@ namespace Engine;
 /// <summary>Puts the window's events of keyboard, mouse and touch screen into the stage's terms.</summary>
 sealed unsafe class WindowInput : InputQueue
 {
+    /// <summary>What was pressed, by its place on the keyboard. The keyboard's language may change before it is released.</summary>
+    readonly Key[] _pressed = new Key[(int)SDL_Scancode.SDL_SCANCODE_COUNT];
+
     public override string Clipboard
     {
         get => SDL_GetClipboardText() ?? "";
@@ -31,8 +34,11 @@ sealed unsafe class WindowInput : InputQueue
                 MoveMouse(ToPixel(e.wheel.mouse_x, e.wheel.mouse_y, window));
                 TurnWheel(new Vector2(-e.wheel.x, e.wheel.y));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when !e.key.repeat:
-                SetKey(ToKey(e.key.key), e.key.down);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat:
+                SetKey(_pressed[(int)e.key.scancode] = ToKey(e.key.key), isDown: true);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                SetKey(_pressed[(int)e.key.scancode], isDown: false);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Type(e.text.GetText() ?? "");

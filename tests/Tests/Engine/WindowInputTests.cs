@@ -62,6 +62,22 @@ public class WindowInputTests : WindowTest
         }
     });
 
+    [WindowFact]
+    public void AKeyIsReleasedAlsoInAnotherLanguage() => WithRealInput(() =>
+    {
+        Press(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_Q);
+        Assert.True(Input.IsHeld(Key.Q));
+        Press(SDL_EventType.SDL_EVENT_KEY_UP, SDL_Keycode.SDLK_A);
+        Assert.False(Input.AnyHeld);
+
+        static unsafe void Press(SDL_EventType type, SDL_Keycode key)
+        {
+            var e = new SDL_Event { key = new() { type = type, scancode = SDL_Scancode.SDL_SCANCODE_Q, key = key, down = type == SDL_EventType.SDL_EVENT_KEY_DOWN } };
+            SDL3.SDL_PushEvent(&e);
+            Engine.Window.RunFrame();
+        }
+    });
+
     [RealInputFact]
     public void AWindowThatThePlayerHoldsLivesOnAndLosesNoInput() => WithRealInput(() =>
     {
