@@ -271,6 +271,24 @@ public sealed class QuestRuntimeStory : IDisposable
         }));
     }
 
+    [Fact]
+    public void A_quest_that_waits_while_another_one_is_read_allocates_nothing()
+    {
+        Tell([.. Enumerable.Range(1, 2).Select(number => Quest(number, new { goals = new[] { Collect("grass", 9) }, ShowTooltip = false, ShowTarget = false }))]);
+        _player.Wait(8);
+        _player.Tap(GamePlayer.ItemOf("q1")!);
+        _player.WaitFor<QuestTooltip>();
+        EntityOf(2).Set(new NeedTooltip());
+        _player.Wait(2);
+        Assert.Equal(0, Enumerable.Range(0, 20).Min(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _player.Frame();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }));
+        Assert.True(EntityOf(2).Has<NeedTooltip>());
+    }
+
     [Theory]
     [InlineData("CollectResource", typeof(CollectResource))]
     [InlineData("ProductResource", typeof(ProductionCollectResource))]

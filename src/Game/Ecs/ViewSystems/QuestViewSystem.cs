@@ -20,7 +20,11 @@ public partial class World
         ForEachQuestItem<With<Skip, Without<SideQuest>>>(CloseSkippedQuest);
         // A tooltip takes the camera to its goal, away from the animal that a lesson has just had the player tap.
         if (!isCovered && !Group<AnimalBalance, Select>().HasEntities())
-            ForEachQuestItem<With<NeedTooltip, Without<NeedConfirm>>>(OpenQuestTooltip);
+            Group<Quest, With<NeedTooltip, Without<NeedConfirm>>>().ForeachDeprecated<QuestPanelItem>(static (entity, item) =>
+            {
+                if (CanOpenTooltip(entity))
+                    OpenQuestTooltip(entity, item);
+            });
     }
 
     static bool IsQuestPanelCovered => Game.Gui!.WindowManager.HasAnyWindow() || Game.Gui.WindowManager.HasAnyWindowInQueue() || LevelUpDialog.IsAboutToOpen
@@ -62,8 +66,6 @@ public partial class World
     /// <summary>A frame later the item has its place in the column.</summary>
     static void OpenQuestTooltip(Entity entity, QuestPanelItem item)
     {
-        if (!CanOpenTooltip(entity))
-            return;
         entity.Remove<NeedTooltip>();
         Game.CurrentWorld.CallNextFrame(() =>
         {
