@@ -7,11 +7,14 @@ public class WindowTests : WindowTest
     [WindowFact]
     public void SizeAndFullScreenShowWithTheNextPictures() => InWindow(() =>
     {
-        Assert.Equal(new Vector2(1920, 1080), Engine.Window.DisplaySize);
-        Engine.Window.SetMode(1366, 768, fullScreen: false);
-        Assert.Equal((1366, 768), Settle());
+        // A real screen has a size of its own.
+        var display = Engine.Window.DisplaySize;
+        if (VirtualScreen.Server != null)
+            Assert.Equal(new Vector2(1920, 1080), display);
+        Engine.Window.SetMode(1280, 720, fullScreen: false);
+        Assert.Equal((1280, 720), Settle());
         Engine.Window.SetMode(0, 0, fullScreen: true);
-        Assert.Equal((1920, 1080, true), (Settle().Width, Settle().Height, Engine.Window.IsFullScreen));
+        Assert.Equal(((int)display.X, (int)display.Y, true), (Settle().Width, Settle().Height, Engine.Window.IsFullScreen));
         Engine.Window.SetMode(1024, 576, fullScreen: false);
         Assert.Equal((1024, 576), Settle());
         Assert.False(Engine.Window.IsFullScreen);
