@@ -40,6 +40,19 @@ public sealed class MerchantStory : PlayerTest
     }
 
     [Fact]
+    public void The_cards_lie_where_they_lay_when_the_window_opens_again()
+    {
+        Start();
+        var dialog = _player.OpenMerchant(MerchantType.Ship);
+        _player.HandOver(dialog, atMost: 1);
+        _player.Wait(2);
+        var cards = GamePlayer.CardsOf(dialog).ConvertAll(static card => card.DealSlot);
+        _player.Escape();
+        _player.WaitFor(() => !dialog.Exists() || !dialog.IsOpen);
+        Assert.Equal(cards, GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).ConvertAll(static card => card.DealSlot));
+    }
+
+    [Fact]
     public void A_merchant_whose_building_is_being_enlarged_can_be_reached_and_called_back()
     {
         Start();

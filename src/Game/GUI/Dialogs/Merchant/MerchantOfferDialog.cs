@@ -74,6 +74,11 @@ public abstract class MerchantOfferDialog : WindowBehaviour
     {
         var deal = GetClosedSlotFromDeck(lastDoneResource);
         deal?.State = DealSlotState.Open;
+
+        // The cards lie in the deck's order when the window opens again, and must not change places until then.
+        var deck = _merchant.Deck;
+        if (deal != null && slotGui.DealSlot is { } last && deck.IndexOf(last) is >= 0 and var place)
+            (deck[place], deck[deck.IndexOf(deal)]) = (deal, last);
         slotGui.Initialize(_merchant, deal, OnSlotUpdated);
     }
 
