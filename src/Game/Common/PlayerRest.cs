@@ -14,44 +14,43 @@ public static class PlayerRest
     /// <summary>Between two moves of a busy hand.</summary>
     const float PauseSeconds = 0.4f;
 
-    const double LongestWaitForPause = 2;
+    /// <summary>A hand that hasn't paused for so many seconds isn't waited for.</summary>
+    const double LongestBustle = 4;
 
     /// <summary>So long after his click has closed a window the hand is on its way to nothing yet.</summary>
     const double ClosingSeconds = 1;
 
-    /// <summary>Whoever has just come to the island looks round first, so any place counts as a move.</summary>
+    /// <summary>Whoever has just come to an island looks round first, so any place counts as a move.</summary>
     static Vector2 _pointer = new(float.PositiveInfinity);
 
-    static DateTime _movedAt;
+    /// <summary>In real seconds since the start.</summary>
+    static double _pressedAt, _movedAt, _pausedAt, _windowSeenAt;
 
-    static double _pauseWantedAt, _windowSeenAt;
-    static long _pauseWantedFrame;
-
-    public static void Forget() => (_pointer, _movedAt, _pauseWantedAt, _pauseWantedFrame, _windowSeenAt) = (new Vector2(float.PositiveInfinity), default, 0, 0, double.NegativeInfinity);
+    public static void Forget() => (_pointer, _pressedAt, _movedAt, _pausedAt, _windowSeenAt) = (new Vector2(float.PositiveInfinity), 0, 0, 0, double.NegativeInfinity);
 
     /// <summary>For so many seconds he has neither pressed nor turned nor moved anything.</summary>
-    public static bool Lasts(float seconds = UsualSeconds) =>
-        (Time.LocalNow - Game.LastInputTime).TotalSeconds >= seconds && (Time.LocalNow - _movedAt).TotalSeconds >= seconds;
+    public static bool Lasts(float seconds = UsualSeconds) => HasPressedNothingFor(seconds) && Time.SinceStartup - _movedAt >= seconds;
+
+    /// <summary>A hand may tremble all the time, and yet be on its way to nothing.</summary>
+    public static bool HasPressedNothingFor(float seconds) => Time.SinceStartup - _pressedAt >= seconds;
 
     /// <summary>
-    /// For what takes the screen and can't wait until he rests, because the story would stand still. It asks in every frame
-    /// in which it could begin. A hand that never pauses puts it off for a moment only. What follows on a dialogue or another
-    /// window comes at once, or the next impatient click would open something in between.
+    /// For what takes the screen and can't wait until he rests, because the story would stand still. What follows on a
+    /// dialogue or another window comes at once, or the next impatient click would open something in between.
     /// </summary>
-    public static bool HasPause()
-    {
-        if (Engine.Stage.Frame > _pauseWantedFrame + 1)
-            _pauseWantedAt = Time.SinceStartup;
-        _pauseWantedFrame = Engine.Stage.Frame;
-        return !Input.AnyHeld
-            && (Lasts(PauseSeconds) || Time.SinceStartup - _windowSeenAt < ClosingSeconds || Time.SinceStartup - _pauseWantedAt >= LongestWaitForPause);
-    }
+    public static bool HasPause() =>
+        !Input.AnyHeld && (Lasts(PauseSeconds) || Time.SinceStartup - _windowSeenAt < ClosingSeconds || Time.SinceStartup - _pausedAt >= LongestBustle);
 
     public static void Update()
     {
-        if (Input.Wheel != Vector2.Zero || Vector2.Distance(Input.MousePosition, _pointer) > Screen.Height * Tremble || Time.LocalNow < _movedAt)
-            (_pointer, _movedAt) = (Input.MousePosition, Time.LocalNow);
+        var now = Time.SinceStartup;
+        if (Input.AnyHeld || Input.Wheel != Vector2.Zero || Game.Gui?.LoadingAlpha > 0)
+            _pressedAt = now;
+        if (Vector2.Distance(Input.MousePosition, _pointer) > Screen.Height * Tremble)
+            (_pointer, _movedAt) = (Input.MousePosition, now);
+        if (Lasts(PauseSeconds))
+            _pausedAt = now;
         if (Game.Gui?.WindowManager.HasAnyWindow() == true)
-            _windowSeenAt = Time.SinceStartup;
+            _windowSeenAt = now;
     }
 }
