@@ -52,15 +52,20 @@ public sealed class BusyHandStory : PlayerTest
         Assert.True(PlayerRest.Lasts());
     }
 
+    Entity FindFarAway()
+    {
+        _player.StartIn(States.AtLevel(9) + States.Owning("energy", 500));
+        var field = Game.FieldView!;
+        return Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList().Select(static found => found.Entity)
+            .Where(thing => !field.IsReachable(thing) && !field.IsUnderFog(thing) && field.FindPathForWaypoints(thing) is { Count: > 12 }).MaxBy(HintNavigation.DistanceTo);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void What_is_in_the_way_is_shown_when_he_rests(bool isFirstCleared)
     {
-        _player.StartIn(States.AtLevel(9) + States.Owning("energy", 500));
-        var field = Game.FieldView!;
-        var goal = Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList().Select(static found => found.Entity)
-            .Where(thing => !field.IsReachable(thing) && !field.IsUnderFog(thing) && field.FindPathForWaypoints(thing) is { Count: > 12 }).MaxBy(HintNavigation.DistanceTo);
+        var goal = FindFarAway();
         if (isFirstCleared)
         {
             SelectSystem.FocusBlockedEntity(goal);
@@ -74,6 +79,16 @@ public sealed class BusyHandStory : PlayerTest
             _player.Wait(1.2);
         }
         AssertStaysUntilHeRests(View);
+    }
+
+    [Fact]
+    public void A_hand_that_always_trembles_is_shown_what_is_in_the_way_a_little_later()
+    {
+        HintsHelper.CreateWaypoints(FindFarAway());
+        Wave(6);
+        Assert.True(GamePlayer.OfferedObstacle().IsNull);
+        Wave(6);
+        Assert.False(GamePlayer.OfferedObstacle().IsNull);
     }
 
     [Fact]
