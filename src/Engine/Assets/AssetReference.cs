@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Engine;
 
 /// <summary>What every reference has, whatever it leads to.</summary>
@@ -36,8 +34,6 @@ public sealed class AssetReference<T>(string key) : AssetReference(key) where T 
             return _handle.WaitForCompletion();
         }
     }
-
-    public bool TryGet([NotNullWhen(true)] out T? asset) => (asset = Asset) != null;
 
     public void Release() => _handle.Release();
 

@@ -16,7 +16,7 @@ public struct MeshVertex(Vector3 position, uint color, Vector2 uv)
 /// Triangles in an object's own space. Every sub-mesh, a row of indices, is drawn with a material of its own. May be
 /// rewritten in every frame.
 /// </summary>
-public sealed class Mesh : Living
+public sealed class Mesh
 {
     public readonly record struct SubMesh(int Start, int Count);
 
@@ -77,12 +77,6 @@ public sealed class Mesh : Living
         foreach (ref readonly var vertex in Vertices)
             (min, max) = (Vector3.Min(min, vertex.Position), Vector3.Max(max, vertex.Position));
         Bounds = Rect.FromCorners(min.XY(), max.XY());
-    }
-
-    public void Destroy()
-    {
-        Clear();
-        IsDestroyed = true;
     }
 
     /// <summary>Writes a sub-mesh as quads. Two triangles in a row that share an edge become one; others end in a double corner.</summary>

@@ -13,7 +13,7 @@ public sealed class MeshRenderer : WorldRenderer
     /// <summary>A camera saw its bounds in the last picture.</summary>
     public bool IsVisible { get; private set; }
 
-    public override Rect Bounds => Mesh.Exists() ? Mesh.Bounds.Transform(Object.LocalToWorld) : default;
+    public override Rect Bounds => Mesh != null ? Mesh.Bounds.Transform(Object.LocalToWorld) : default;
 
     /// <summary>One material for each sub-mesh.</summary>
     public void SetMaterials(params ReadOnlySpan<Material?> materials)
@@ -27,13 +27,13 @@ public sealed class MeshRenderer : WorldRenderer
     /// <summary>The material of a sub-mesh.</summary>
     public Material? GetMaterial(int subMesh) => subMesh == 0 || _materials.Count == 0 ? Material : _materials[Math.Min(subMesh, _materials.Count - 1)];
 
-    internal override bool IsOutdated => Mesh.Exists() && Mesh.Version != _version;
+    internal override bool IsOutdated => Mesh != null && Mesh.Version != _version;
 
     protected override void OnEnabled() => DrawWatch.Add(this);
 
     protected override void Describe(QuadList quads)
     {
-        if (!Mesh.Exists())
+        if (Mesh == null)
             return;
         _version = Mesh.Version;
         var subMeshes = Mesh.SubMeshes;

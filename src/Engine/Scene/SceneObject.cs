@@ -310,14 +310,6 @@ public sealed partial class SceneObject : Living
         return false;
     }
 
-    /// <summary>Sets the layer of this object and of everything below it, parents first.</summary>
-    public void SetLayerOfTree(int layer)
-    {
-        Layer = layer;
-        foreach (var child in Children)
-            child.SetLayerOfTree(layer);
-    }
-
     // ---- the root
 
     internal static SceneObject CreateRoot() => new();

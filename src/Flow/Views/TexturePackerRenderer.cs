@@ -16,9 +16,6 @@ public sealed class TexturePackerRenderer : SpriteRenderer
 
     TexturePackerAtlas.SerializableSprite? _shown;
 
-    /// <summary>The sprite that was asked for last, known or not.</summary>
-    public SerializableGuid PackedSprite => packed;
-
     protected override void OnCreated() => SetSprite(_atlas, packed);
 
     /// <summary>An unknown sprite leaves the picture as it was.</summary>
