@@ -33,6 +33,27 @@ public class IAP : Valdrix.IAP
 
     // ---- prices
 
+    /// <summary>Everything that costs money, with its price in dollars.</summary>
+    public static List<(string Id, float Price)> ListProducts()
+    {
+        var (balance, products) = (Game.BalanceManager, new List<(string, float)>());
+        foreach (var (_, pack) in balance.BankBalance)
+            Add(pack);
+        foreach (var (_, offer) in balance.OffersBalance)
+            Add(offer);
+        foreach (var (_, offer) in balance.DailyOffers.Offers)
+            Add(offer.GetBalance());
+        products.Add((balance.GoldPass.InApp, balance.GoldPass.Price));
+        products.Add((balance.SweetPass.InApp, balance.SweetPass.Price));
+        return products;
+
+        void Add(PurchaseDescription product)
+        {
+            if (!string.IsNullOrEmpty(product.InAppId))
+                products.Add((product.InAppId, product.Price));
+        }
+    }
+
     /// <summary>What a button shows: the store's price, or the one in the design data while the store isn't ready.</summary>
     public string GetPriceText(string id, float designPrice) => IsInitialized ? GetPriceText(id) : designPrice.ToString(CultureInfo.InvariantCulture) + "$";
 

@@ -172,6 +172,15 @@ public sealed partial class Game
         _lastActiveTime = now;
     }
 
+    /// <summary>The player is back: says how long he was away.</summary>
+    static TimeSpan EndAbsence()
+    {
+        // Coming back to a game that was left open saved it again just now.
+        var lastTime = _inactiveSince is { } left && left < _lastSaveTime ? left : _lastSaveTime;
+        _inactiveSince = null;
+        return GetInGameTime() - lastTime;
+    }
+
     /// <summary>Adds the time since the last call to the player's total.</summary>
     public static void SavePlaytime()
     {

@@ -234,7 +234,7 @@ public sealed partial class Game
         SkipDialogsCheat = false;
         InitGameSettings(loadBalanceJson: true);
         IAP = Valdrix.IAP.Instance as IAP ?? CreateStore();
-        IAP.Init(ListProducts());
+        IAP.Init(IAP.ListProducts());
         AdvertisingManager.Initialize();
         GoldPass = new GoldPassService();
         SweetPass = new SweetPassService();
@@ -263,27 +263,6 @@ public sealed partial class Game
 
     static IAP CreateStore() => new SceneObject("IAP") { KeepAcrossScenes = true }.Add<IAP>();
 
-    /// <summary>Everything that costs money, with its price in dollars.</summary>
-    static List<(string Id, float Price)> ListProducts()
-    {
-        var products = new List<(string, float)>();
-        foreach (var (_, pack) in BalanceManager.BankBalance)
-            Add(pack);
-        foreach (var (_, offer) in BalanceManager.OffersBalance)
-            Add(offer);
-        foreach (var (_, offer) in BalanceManager.DailyOffers.Offers)
-            Add(offer.GetBalance());
-        products.Add((BalanceManager.GoldPass.InApp, BalanceManager.GoldPass.Price));
-        products.Add((BalanceManager.SweetPass.InApp, BalanceManager.SweetPass.Price));
-        return products;
-
-        void Add(PurchaseDescription product)
-        {
-            if (!string.IsNullOrEmpty(product.InAppId))
-                products.Add((product.InAppId, product.Price));
-        }
-    }
-
     void EnterField()
     {
         Sound.SetSoundVolume(Options.SoundVolume);
@@ -293,7 +272,7 @@ public sealed partial class Game
         ReplaceGeneratedObjects();
         Tutorial?.HideComponents();
         OnServerSynced();
-        var (boostReason, boostMinutes) = GrantEnergyBoost();
+        var (boostReason, boostMinutes) = EnergyBoost.Grant(EndAbsence());
         EnergyBoost.Initialize();
         LeaguesSystem.Initialize();
 
@@ -337,18 +316,6 @@ public sealed partial class Game
             return;
         SingletonWindowBehaviour.GetInstance<RevenueDialog>().Open(reward, Strings.Get("gui/weak_update/reward"), "weak_update", IncomeSource.Reward, addReward: true, WindowPriority.Low);
         Save();
-    }
-
-    /// <summary>Grants a discount on energy to a player who was away for long enough, and returns the values for analytics.</summary>
-    static (string? Reason, int Minutes) GrantEnergyBoost()
-    {
-        // Coming back to a game that was left open saved it again just now.
-        var lastTime = _inactiveSince is { } left && left < _lastSaveTime ? left : _lastSaveTime;
-        _inactiveSince = null;
-        if (!EnergyBoost.TryGet(GetInGameTime() - lastTime, out var boost, out var missing) || missing >= TimeSpan.Zero || boost == null)
-            return (null, 0);
-        HomeWorld.Singleton.Set(new EnergyBoost(boost.Discount, GetServerTime() + boost.Length));
-        return ($"energy_boost_{(int)MathF.Round(boost.Discount * 100)}", (int)boost.Length.TotalMinutes);
     }
 
     bool TryGoToLastIsland()
@@ -480,18 +447,4 @@ public sealed partial class Game
 
     /// <summary>The player has changed his choice about data collection. No service of ours depends on it.</summary>
     public static void UpdateCCPA() => _ = Options.CCPA;
-
-    // ---- the window
-
-    public static void SetFullScreen(bool fullScreen)
-    {
-        var scale = fullScreen ? 1 : 0.75f;
-        Engine.Window.SetMode((int)MathF.Round(Engine.Window.DisplaySize.X * scale), (int)MathF.Round(Engine.Window.DisplaySize.Y * scale), fullScreen);
-    }
-
-    public static void SwitchFullScreen()
-    {
-        Options.WindowedMode = !Options.WindowedMode;
-        SetFullScreen(!Options.WindowedMode);
-    }
 }

@@ -31,6 +31,15 @@ public struct EnergyBoost(float discount, DateTime endTime) : IComponent, ISeria
         return boost != null;
     }
 
+    /// <summary>Gives one to a player who was away for long enough, and returns the values for analytics.</summary>
+    public static (string? Reason, int Minutes) Grant(TimeSpan absence)
+    {
+        if (!TryGet(absence, out var boost, out var missing) || missing >= TimeSpan.Zero || boost == null)
+            return (null, 0);
+        Game.HomeWorld.Singleton.Set(new EnergyBoost(boost.Discount, Game.GetServerTime() + boost.Length));
+        return ($"energy_boost_{(int)MathF.Round(boost.Discount * 100)}", (int)boost.Length.TotalMinutes);
+    }
+
     /// <summary>Goes on with the boost of the home world, if one is running.</summary>
     public static void Initialize()
     {
