@@ -23,10 +23,8 @@ public static class MoveSystem
         });
         world.Group<Without<Move>>().RemoveView<MoveView>(static (entity, cells) => PutDown(entity, cells));
 
-        if (world.Group<Move.Added>().HasEntities())
-            ShowBubbles(world, false);
-        if (world.Group<Move.Removed>().HasEntities())
-            ShowBubbles(world, true);
+        if (world.Group<Move.Added>().HasEntities() || world.Group<Move.Removed>().HasEntities())
+            ShowBubbles(world, !Game.FieldView!.IsPlacing);
     }
 
     /// <summary>Bubbles would hide the places among which the player chooses.</summary>
@@ -47,6 +45,10 @@ public static class MoveSystem
             bubble.StandAside(!isShown);
         foreach (var (_, countdown) in world.Group().Enumerate<MerchantTimer>())
             countdown.StandAside(!isShown);
+        foreach (var (_, panel) in world.Group().Enumerate<BaseFieldGui>())
+            (panel.Gui as AnimalGui)?.StandAside(!isShown);
+        foreach (var (_, pet) in world.Group().Enumerate<AnimalGui>())
+            pet.StandAside(!isShown);
     }
 
     /// <summary>A view may bring an effect that plays only while it is carried.</summary>

@@ -57,19 +57,27 @@ public sealed class AnimalStory : PlayerTest
     }
 
     [Fact]
-    public void The_bubbles_of_hungry_hens_make_way_while_a_building_is_carried()
+    public void The_bubbles_of_hungry_animals_make_way_while_a_building_is_carried()
     {
-        _player.StartIn(States.WithAnimalsOfLevel(5));
+        _player.StartIn(States.WithAnimalsOfLevel(5) + States.WithPet("toast", 30));
+        var (hungry, resting) = (Hens[0], Hens[1]);
+        Feeding.EndRest(Fox);
+        resting.Set(new Timer(TimeSpan.FromSeconds(3)));
         _player.Wait(1);
-        Assert.Equal((true, 1), Look());
+        AssertShown(true, hungry, Fox);
+
         _player.Hold(GamePlayer.Thing("altar"));
-        _player.Wait(1);
-        Assert.Equal((false, 0), Look());
+        _player.Wait(3);
+        AssertShown(false, hungry, resting, Fox);
         _player.Decide("cancel");
         _player.Wait(1);
-        Assert.Equal((true, 1), Look());
+        AssertShown(true, hungry, resting, Fox);
 
-        static (bool, float) Look() => PanelOf(Hens[0]).Object.Get<CanvasGroup>() is { } canvas ? (canvas.BlocksRaycasts, canvas.Alpha) : default;
+        static void AssertShown(bool isShown, params Entity[] animals)
+        {
+            foreach (var animal in animals)
+                Assert.Equal((isShown, isShown ? 1 : 0), PanelOf(animal).Object.Get<CanvasGroup>() is { } canvas ? (canvas.BlocksRaycasts, canvas.Alpha) : default);
+        }
     }
 
     [Fact]

@@ -20,7 +20,6 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
 
     /// <summary>For so many seconds the panel stays as it is.</summary>
     float updateWait;
-    bool _isAside;
     ResourceMeta? _requiredResource;
 
     // The deal button says either the time left or the food held.
@@ -45,7 +44,12 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
     public void Show(Entity entity)
     {
         FadeIn(entity);
-        (updateWait, _isAside, _shownTime, _shownFood) = (0, false, new TimerHelper(_dealText), null);
+
+        // An animal gets hungry by itself, and the player may be placing something.
+        if (Game.FieldView!.IsPlacing)
+            StandAside(true);
+
+        (updateWait, _shownTime, _shownFood) = (0, new TimerHelper(_dealText), null);
         _requiredResource = Feeding.GetFood(entity);
         _icon.Init(_requiredResource?.Guid ?? Guid.Empty);
         if ((entity.Match(out AnimalView animal) ? animal : entity.Match(out PetView pet) ? pet : null) is { } view)
@@ -59,9 +63,6 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
     {
         // A lesson puts the bubbles away, but one that shows an animal is about this panel.
         _canvas.IgnoreParentGroups = Game.Tutorial is { } lessons && lessons.FieldEntity == Entity;
-        var isPlacing = Game.FieldView is { IsPlacing: true };
-        if (_isAside != isPlacing)
-            StandAside(_isAside = isPlacing);
         if (updateWait > 0)
             updateWait -= Time.Delta;
         else if (!IsHiding)
