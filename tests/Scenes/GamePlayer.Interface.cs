@@ -73,8 +73,8 @@ public sealed partial class GamePlayer
         {
             if (!target.Exists() || !target.IsActive)
                 return "it isn't shown";
-            if (target.GetInParents<WindowBehaviour>() is (NoResourcesDialog or ConfirmHardDialog) and { IsJustOpened: true })
-                return "its question has only just come up";
+            if (element is CrystalButton { IsTooNew: true })
+                return "its price has only just come up";
             if (ScrollTowards(target))
                 return "its list doesn't scroll to it";
             var last = pixel;

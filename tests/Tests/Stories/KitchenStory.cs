@@ -74,12 +74,15 @@ public sealed class KitchenStory : PlayerTest
     }
 
     [Fact]
-    public void A_double_click_hastens_one_order_and_pays_for_one()
+    public void An_impatient_hand_hastens_one_order_and_pays_for_one()
     {
         var window = Open(Cook + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash"));
         _player.Answer(window, "_buttonHaste");
-        _player.Wait(0.1);
-        _player.Tap(Input.MousePosition);
+        foreach (var pause in (double[])[0.1, 0.3, 0.3])
+        {
+            _player.Wait(pause);
+            _player.Tap(Input.MousePosition);
+        }
         _player.Wait(5);
         Assert.Equal(("r", 9, 1), (Queue, Held("hard"), Held("turnip_mash")));
         Assert.Equal(1, Resource.GetValueView(States.GuidOf("turnip_mash")));

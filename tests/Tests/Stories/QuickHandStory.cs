@@ -93,6 +93,41 @@ public sealed class QuickHandStory : PlayerTest
         Assert.True(GamePlayer.PointedThing().Has<Obstacle>());
     }
 
+    /// <summary>Another card, or a hero, has taken the goods of this one. Or work has begun, and the price not to wait comes up under the pointer.</summary>
+    [Theory]
+    [InlineData("a card that had the goods")]
+    [InlineData("a building that was paid for")]
+    public void Where_it_gave_goods_a_moment_ago_it_pays_crystals_only_after_a_pause(string where)
+    {
+        _player.StartIn(States.MerchantsIn(11) + States.WithWares(50) + States.Owning("hard", 900));
+        var price = where.StartsWith("a card", StringComparison.Ordinal) ? TakeGoodsOfCard() : BeginWork();
+        for (var i = 0; i < 4; i++)
+        {
+            _player.Wait(0.25);
+            _player.Tap(ScriptedInput.PlaceOf(price.Object));
+            Assert.Equal(900, Crystals);
+        }
+        _player.Wait(GUI.DoubleClickTime);
+        _player.Tap(ScriptedInput.PlaceOf(price.Object));
+        Assert.InRange(Crystals, 1, 899);
+
+        CrystalButton TakeGoodsOfCard()
+        {
+            var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0];
+            _player.Wait(1);
+            Resource.SetValue(card.DealSlot!.Resource.Guid, 0);
+            _player.Frame();
+            return card.Object.GetInChildren<CrystalButton>()!;
+        }
+
+        CrystalButton BeginWork()
+        {
+            _player.LookAt(GamePlayer.Thing("tia_house"));
+            States.BeingEnlarged("tia_house", 9000).Apply();
+            return _player.WaitFor<HasteBubble>().Object.GetInChildren<CrystalButton>()!;
+        }
+    }
+
     static Vector2 EdgeOf(Entity kitchen)
     {
         var edge = Row(kitchen).Single();

@@ -37,8 +37,6 @@ public class ConfirmHardDialog : WindowBehaviour
 
     public void OnYesClick()
     {
-        if (IsJustOpened)
-            return;
         if (confirmSwitch.isOn)
             Game.Options.ConfirmHard = false;
         onFailed = null;

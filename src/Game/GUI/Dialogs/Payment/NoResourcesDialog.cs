@@ -95,8 +95,6 @@ public class NoResourcesDialog : WindowBehaviour
 
     void Buy(float discountMultiplier, float profitMultiplier)
     {
-        if (IsJustOpened)
-            return;
         var sold = _shortfall;
         Resource.Remove(_category, Game.Settings.Resources.Hard, GetPrice(discountMultiplier, profitMultiplier), () =>
         {
