@@ -85,7 +85,20 @@ public sealed partial class IslandsController
         return stars;
     }
 
-    /// <summary>The settings entity of the pet that takes the fewest stars among those that the player lacks; the null entity when he has all.</summary>
+    /// <summary>What the islands of the story still have to give. One that is closed gives nothing more.</summary>
+    static int CountStarsLeft()
+    {
+        var stars = 0;
+        foreach (var (_, island, balance) in Game.HomeWorld.Group().Enumerate<Island, IslandBalance>())
+            if (balance.Description is { IslandType: IslandType.Story, IsEnabled: true } && island is { Deprecated: false, Meta: { State: not IslandState.Closed } meta })
+                stars += MostStars - meta.Stars;
+        return stars;
+    }
+
+    /// <summary>
+    /// The settings entity of the pet that takes the fewest stars among those that the player lacks; the null entity when he
+    /// has all, or can't win that many stars any more.
+    /// </summary>
     public static Entity GetNextPet(out int stars)
     {
         Entity next = default;
@@ -93,6 +106,8 @@ public sealed partial class IslandsController
         foreach (var (entity, pet, settings) in Game.Settings.Group().Enumerate<PetDescription, Settings>())
             if (pet.IslandStars > 0 && (next.IsNull || pet.IslandStars < stars) && !Game.HomeWorld.MultipleObjects.TryGet(settings, out _))
                 (next, stars) = (entity, pet.IslandStars);
+        if (stars > CountStars() + CountStarsLeft())
+            (next, stars) = (default, 0);
         return next;
     }
 

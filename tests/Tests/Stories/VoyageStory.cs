@@ -343,6 +343,21 @@ public sealed class VoyageStory : IDisposable
         Assert.True(Record(First).Meta!.EnergySpent > 0);
     }
 
+    /// <summary>Three are left on the last island, and the gull takes thirteen.</summary>
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void The_chart_promises_no_pet_that_takes_more_stars_than_can_still_be_won(int stars, bool isPromised)
+    {
+        _player.StartIn(States.AtLevel(33));
+        string[] closed = ["teaspoon", "saucer", "ladle", "pepperpot", "colander", "butterdish"];
+        foreach (var (index, name) in closed.Index())
+            (Record(name).Meta!.State, Record(name).Meta!.Stars) = (IslandState.Closed, stars / 6 + (index < stars % 6 ? 1 : 0));
+        IslandsController.UpdateStarsPet();
+        var chart = GamePlayer.TextsOf(_player.OpenChart());
+        Assert.Equal((isPromised, isPromised), (chart.Contains($"Next: {Strings.Get("buildings/napkin")}"), chart.Contains($"{stars}/13")));
+    }
+
     [Fact]
     public void A_star_counts_also_when_the_player_leaves_without_a_look_at_the_chart()
     {
