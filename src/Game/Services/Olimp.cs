@@ -13,6 +13,9 @@ public class Olimp
 
     public bool AreAllBuildingsCompleted { get; private set; }
 
+    /// <summary>The player has seen what his level asks for besides the experience.</summary>
+    public bool IsWayKnown { get; set; }
+
     static ProfileDescription Profile => Game.BalanceManager.Profile;
 
     static Guid Experience => Game.Settings.Resources.Experience;
@@ -24,6 +27,7 @@ public class Olimp
     {
         _playerLevel = Game.PlayerProfile.GetPlayerLevel();
         _olimpProgressionItemInfos = [];
+        IsWayKnown = false;
         CheckLevelUp();
     }
 

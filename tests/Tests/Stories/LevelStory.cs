@@ -103,6 +103,33 @@ public sealed class LevelStory : IDisposable
         Assert.Contains("The Long Table", Watch(3).First);
     }
 
+    [Fact]
+    public void The_way_up_opens_by_itself_once_a_level_and_waits_until_the_player_rests()
+    {
+        _player.StartIn(States.AtLevel(9));
+        Earn(Game.BalanceManager.Profile.GetXpForLevelUp(9));
+        for (var i = 0; i < 4; i++)
+        {
+            PickStar();
+            Assert.Null(GamePlayer.Find<OlimpProgressionDialog>());
+        }
+        _player.WaitFor<OlimpProgressionDialog>(atMost: 3);
+        _player.Wait(1);
+        _player.Escape();
+        for (var i = 0; i < 4; i++)
+        {
+            PickStar();
+            _player.Wait(3);
+            Assert.Null(GamePlayer.Find<OlimpProgressionDialog>());
+        }
+
+        void PickStar()
+        {
+            States.Lying("experience", 1).Apply();
+            _player.Clear(GamePlayer.Thing("drop_experience"));
+        }
+    }
+
     [Theory]
     [InlineData(7, "house")]
     [InlineData(3, null)]

@@ -63,11 +63,11 @@ public partial class ObstacleBubble
             Game.CurrentWorld.CallNextFrame(() => MarkIfPayable(entity));
     }
 
-    /// <summary>A word the first time, the way to the next level the second, and so on by turns.</summary>
+    /// <summary>A word the first time, the way to the next level the second, and so on by turns. The way is shown only once a level.</summary>
     static void SayExperienceIsFull()
     {
         if (_firstCollectExperienceAttemptWithFullXp)
-            OlimpProgressionDialog.Open(true);
+            OlimpProgressionDialog.Suggest();
         else
             Game.Gui!.ShowPopupMessageWithKey("common/xp_olympus_is_full_short");
         _firstCollectExperienceAttemptWithFullXp ^= true;

@@ -18,6 +18,19 @@ public class OlimpProgressionDialog : SingletonWindowBehaviour
     List<OlimpProgressionDialogItem> _olimpProgressionDialogItems = [];
     bool _withHint;
 
+    static bool IsNews => Game.Olimp is { IsExperienceCollected: true, IsWayKnown: false };
+
+    /// <summary>Opens it as soon as the player rests, but only once a level.</summary>
+    public static void Suggest()
+    {
+        if (IsNews)
+            Game.Gui!.Hints.AddUnasked(static () =>
+            {
+                if (IsNews)
+                    Open(withRandomHint: true);
+            });
+    }
+
     /// <param name="withRandomHint">An arrow points at the first thing that is missing.</param>
     public static void Open(bool withRandomHint) => GetInstance<OlimpProgressionDialog>().OpenInternal(withRandomHint);
 
@@ -30,6 +43,7 @@ public class OlimpProgressionDialog : SingletonWindowBehaviour
     protected override void OnOpen()
     {
         Game.Olimp.CheckLevelUp();
+        Game.Olimp.IsWayKnown |= Game.Olimp.IsExperienceCollected;
         Game.FieldView?.Gui?.Hide(includeResource: true);
         Utils.SetAlpha(darkBackgroundImage, 0);
         darkBackgroundImage.FadeTo(0.35f, 0.5f).Delay(0.1f).Ease(EaseKind.ExpoOut);
