@@ -39,17 +39,22 @@ public sealed class MerchantStory : PlayerTest
         Assert.Equal((0, before + pay), (Done(type), Held(Pay(type))));
     }
 
-    [Fact]
-    public void The_cards_lie_where_they_lay_when_the_window_opens_again()
+    [Theory]
+    [InlineData(MerchantType.Ship)]
+    [InlineData(MerchantType.Tia)]
+    public void The_cards_lie_where_they_lay_when_the_window_opens_again(MerchantType type)
     {
         Start();
-        var dialog = _player.OpenMerchant(MerchantType.Ship);
+        var dialog = _player.OpenMerchant(type);
         _player.HandOver(dialog, atMost: 1);
         _player.Wait(2);
-        var cards = GamePlayer.CardsOf(dialog).ConvertAll(static card => card.DealSlot);
+        var cards = Look();
         _player.Escape();
         _player.WaitFor(() => !dialog.Exists() || !dialog.IsOpen);
-        Assert.Equal(cards, GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).ConvertAll(static card => card.DealSlot));
+        dialog = _player.OpenMerchant(type);
+        Assert.Equal(cards, Look());
+
+        List<MerchantDealSlot?> Look() => dialog.Object.GetAllInChildren<MerchantDealSlotGui>().ConvertAll(static card => card.DealSlot);
     }
 
     [Fact]

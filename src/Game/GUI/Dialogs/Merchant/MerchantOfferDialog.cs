@@ -59,26 +59,25 @@ public abstract class MerchantOfferDialog : WindowBehaviour
 
     void InitializeSlots()
     {
-        var open = _merchant.Deck.FindAll(static deal => deal.State == DealSlotState.Open);
-        _slots = _container.Fill(_slotPrototype, Enumerable.Range(0, MerchantSystem.GetOpenSlotsAmount(_merchantType)), (card, index) =>
+        var (deck, count) = (_merchant.Deck, MerchantSystem.GetOpenSlotsAmount(_merchantType));
+        _slots = _container.Fill(_slotPrototype, Enumerable.Range(0, count), (card, place) =>
         {
-            if (index < open.Count)
-                card.Initialize(_merchant, open[index], OnSlotUpdated);
-            else
-                StartSlot(card, Guid.Empty);
+            // In an older save a card's deal may lie further back.
+            var open = deck.ElementAtOrDefault(place) is { State: DealSlotState.Open } own ? own : deck.Skip(count).FirstOrDefault(static deal => deal.State == DealSlotState.Open);
+            StartSlot(card, place, open ?? GetClosedSlotFromDeck(Guid.Empty));
         });
         GuiLayout.Rebuild(_container);
     }
 
-    void StartSlot(MerchantDealSlotGui slotGui, Guid lastDoneResource)
+    /// <summary>The deal gets the card's place in the deck, and so the same card when the window opens again.</summary>
+    void StartSlot(MerchantDealSlotGui slotGui, int place, MerchantDealSlot? deal)
     {
-        var deal = GetClosedSlotFromDeck(lastDoneResource);
-        deal?.State = DealSlotState.Open;
-
-        // The cards lie in the deck's order when the window opens again, and must not change places until then.
-        var deck = _merchant.Deck;
-        if (deal != null && slotGui.DealSlot is { } last && deck.IndexOf(last) is >= 0 and var place)
-            (deck[place], deck[deck.IndexOf(deal)]) = (deal, last);
+        if (deal != null)
+        {
+            var deck = _merchant.Deck;
+            (deck[deck.IndexOf(deal)], deck[place]) = (deck[place], deal);
+            deal.State = DealSlotState.Open;
+        }
         slotGui.Initialize(_merchant, deal, OnSlotUpdated);
     }
 
@@ -136,7 +135,7 @@ public abstract class MerchantOfferDialog : WindowBehaviour
         if (_merchant.IsComplete)
             SayFarewell();
         else
-            StartSlot(slotGui, deal.Resource.Guid);
+            StartSlot(slotGui, _slots.IndexOf(slotGui), GetClosedSlotFromDeck(deal.Resource.Guid));
         UpdateProgress();
         _merchantEntity.Set(new NeedSave());
     }
