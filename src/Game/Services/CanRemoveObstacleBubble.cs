@@ -31,8 +31,9 @@ public static class CanRemoveObstacleBubble
     /// <summary>It waits for a quest, or for the player's level.</summary>
     public static bool IsLocked(Entity entity) => Game.Quests.IsLocked(entity) || Game.PlayerProfile.GetPlayerLevel() < ObstacleBalance.GetRequiredLevel(entity);
 
-    /// <summary>Its bubble could cover what a lesson points at.</summary>
-    static bool MakesWay(Entity entity) => Game.Tutorial is { FieldEntity: { IsNull: false } shown } && shown != entity;
+    /// <summary>Its bubble could cover what a lesson points at, or take a click that was meant for the placing buttons.</summary>
+    public static bool MakesWay(Entity entity) =>
+        Game.FieldView is { IsPlacing: true } && !entity.Has<Move>() || Game.Tutorial is { FieldEntity: { IsNull: false } shown } && shown != entity;
 
     static bool IsAffordable(ObstacleBalance obstacle) => obstacle.NeedResources is not { } price || Resource.Has(price);
 }

@@ -96,6 +96,28 @@ public sealed class MovedBuildingStory : PlayerTest
         static float AlphaOf<T>() where T : Behaviour => Stage.Root.GetAllInChildren<T>().Max(static bubble => bubble.Object.Get<CanvasGroup>()!.Alpha);
     }
 
+    [Fact]
+    public void The_price_of_a_pepper_sack_makes_way_for_the_buttons_of_a_bomb()
+    {
+        _player.StartIn(States.AtLevel(12) + States.AmongWeeds("pepper_sack") + States.Owning("hard", 50) + States.Owning("bomb", 3));
+        var sack = GamePlayer.Thing("pepper_sack");
+        _player.LookAt(sack);
+        _player.WaitFor(sack.Has<ObstacleBubble>);
+        Game.FieldView!.PlaceBomb();
+        _player.Wait(1);
+        Assert.Null(GamePlayer.Find<ObstacleBubble>());
+        _player.Decide("cancel");
+
+        // The second half of a double click comes now, and would pay.
+        _player.Wait(0.2);
+        sack.Match(out ObstacleBubble price);
+        _player.Tap(ScriptedInput.PlaceOf(price.Paper.Object));
+        _player.Wait(0.5);
+        Assert.Equal((true, 50), (sack.Exists(), Crystals));
+        _player.Tap(ScriptedInput.PlaceOf(price.Paper.Object));
+        _player.WaitFor(() => !sack.Exists(), atMost: 5);
+    }
+
     /// <summary>Its price in crystals lay beside the tick, and under it.</summary>
     [Fact]
     public void The_countdown_to_a_merchant_makes_way_for_the_buttons_beside_his_house()

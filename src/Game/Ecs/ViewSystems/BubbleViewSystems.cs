@@ -72,7 +72,8 @@ public partial class World
         Group<WithAny<BombWithCost, BombWithRadius>, Without<ObstacleBubble, ToRemove>, Without<Removing, Destroy>>().ForeachDeprecated<Position, ID>(static (entity, position, id) =>
         {
             var field = Game.FieldView!;
-            if (id.Value.StartsWith("user_", StringComparison.OrdinalIgnoreCase) || field.IsUnderFog(position.Value) || !field.IsReachable(entity))
+            if (id.Value.StartsWith("user_", StringComparison.OrdinalIgnoreCase) || field.IsUnderFog(position.Value) || !field.IsReachable(entity)
+                || CanRemoveObstacleBubble.MakesWay(entity))
                 return;
             var bubble = Pool.GetInstance(Game.Gui!.ObstacleBubbleTemplate, BubbleContainer);
             bubble.Show(entity);

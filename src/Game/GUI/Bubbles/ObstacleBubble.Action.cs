@@ -14,9 +14,11 @@ public partial class ObstacleBubble
     public static bool IsGiftEntity(Entity entity) =>
         entity.Has<GiftResource>() || entity.Match(out ObstacleBalance balance) && balance.NeedResources is not { Count: > 0 };
 
-    /// <summary>The same as a second tap on the obstacle.</summary>
+    /// <summary>The same as a second tap on the obstacle. A bubble that has just come up unasked may stand in the way of a double click.</summary>
     public void OnActionClick()
     {
+        if (!_entity.Has<Select>() && Time.SinceStartup - _shownAt < GUI.DoubleClickTime)
+            return;
         _entity.Remove<Select>();
         SelectSystem.SelectEntity(_entity);
     }

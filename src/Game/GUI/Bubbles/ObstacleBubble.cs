@@ -65,6 +65,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     int _requiredLevel;
     bool _isHiding;
     bool _needsRoom;
+    double _shownAt;
 
     /// <summary>In which its name is written.</summary>
     string _language = "";
@@ -84,7 +85,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
 
     public void Show(Entity entity)
     {
-        (_entity, _isHiding, State) = (entity, false, BubbleState.Gift);
+        (_entity, _isHiding, State, _shownAt) = (entity, false, BubbleState.Gift, Time.SinceStartup);
         Tween.StopAll(_canvas);
         (_canvas.Alpha, _canvas.BlocksRaycasts) = (0, true);
         _canvas.FadeTo(1, FadeInSeconds);
