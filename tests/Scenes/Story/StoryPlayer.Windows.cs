@@ -178,8 +178,13 @@ public sealed partial class StoryPlayer
         bed.Match(out BuildingBalance balance);
         var crops = ProductionWindow.SortByLevel(balance.ProductionItems);
         var seed = Math.Max(crops.FindIndex(crop => crop.Guid == need?.Resource), 0);
+        Entity[] beds = [.. Beds.Where(other => !other.Has<Timer>() && other.Has<GardenFieldSession>() == isRipe && DistanceTo(other) < 3)];
+
+        // He may have dragged the map on just as the panel came.
+        if (beds.Length == 0)
+            return Leave(hasHelped: false);
         Diary.Note(isRipe ? "harvests" : $"sows {crops[seed].Name}");
-        _player.Drag(tools[isRipe ? 0 : seed], [.. Beds.Where(other => !other.Has<Timer>() && other.Has<GardenFieldSession>() == isRipe && DistanceTo(other) < 3)]);
+        _player.Drag(tools[isRipe ? 0 : seed], beds);
         _player.Wait(Glance);
         return true;
     }
