@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Http;
 
 namespace LocalServer;
@@ -79,11 +80,15 @@ sealed class Transfers
         return transfer;
     }
 
+    /// <summary>Of an IPv6 address the first half says whose it is. The other half he chooses himself, as often as he likes.</summary>
+    static IPAddress? OwnerOf(IPAddress? address) =>
+        address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } ? new IPAddress([.. address.GetAddressBytes()[..8], .. new byte[8]]) : address;
+
     public sealed class Transfer(Transfers all, HttpContext context, string? sender) : IDisposable
     {
         long _held;
 
-        public IPAddress? Address { get; } = context.Connection.RemoteIpAddress;
+        public IPAddress? Owner { get; } = OwnerOf(context.Connection.RemoteIpAddress);
         public string? Sender => sender;
         public byte[] Body { get; set; } = [];
 
@@ -98,7 +103,7 @@ sealed class Transfers
                 _held += count;
                 all._held += count;
                 while (all._held > Most)
-                    all._running.GroupBy(static transfer => transfer.Address).MaxBy(static address => address.Sum(static transfer => transfer._held))!.First().CutOff();
+                    all._running.GroupBy(static transfer => transfer.Owner).MaxBy(static owner => owner.Sum(static transfer => transfer._held))!.First().CutOff();
             }
         }
 

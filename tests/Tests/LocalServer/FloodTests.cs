@@ -200,8 +200,29 @@ public sealed class FloodTests : ClientTest
         crowd.ForEach(static line => line.Dispose());
     }
 
+    /// <summary>Each of his addresses held less than one honest save, so those were cut off.</summary>
+    [Fact]
+    public void One_who_has_many_addresses_cuts_off_nobody()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var shared = new ServerProgram();
+        var save = Encoding.ASCII.GetBytes($$$"""{"data":{"save_data":["{{{new string('x', 3800 * Kilobyte)}}}"],"compression":1}}""");
+        var honest = Enumerable.Range(1, 5).Select(i => BeginSave(shared.Gateway.Address, $"{i}", save, save.Length, $"::ffff:192.0.2.{i}")).ToList();
+        honest.ForEach(line => line.GetStream().Write(save.AsSpan(0, 3500 * Kilobyte)));
+        var crowd = new List<TcpClient>();
+        for (var i = 0; i < 15; i++)
+        {
+            crowd.Add(BeginSave(shared.Gateway.Address, $"stranger {i}", save, 1900 * Kilobyte, $"2001:db8::{i}:1"));
+            crowd[^1].GetStream().Write(new byte[1300 * Kilobyte]);
+        }
+        honest.ForEach(line => line.GetStream().Write(save.AsSpan(3500 * Kilobyte)));
+        Assert.All(honest, static line => Assert.Contains("\"code\":200", Hear(line)));
+        honest.Concat(crowd).ToList().ForEach(static line => line.Dispose());
+    }
+
     /// <summary>Signs up and announces a save, until the server asks for it.</summary>
-    static TcpClient BeginSave(string address, string name, byte[] save, int length)
+    static TcpClient BeginSave(string address, string name, byte[] save, int length, string from = "127.0.0.1")
     {
         var (key, path) = (new Controller($"{name}.key"), "/api-gw/v2/test/2.0.0/sign-up");
         using var client = new HttpClient();
@@ -211,7 +232,8 @@ public sealed class FloodTests : ClientTest
         path = "/api-gw/v2/test/2.0.0/upload/u_save/Save?support_id=" + JsonNode.Parse(reply.Content.ReadAsStream())!["support_id"];
         var line = new TcpClient("127.0.0.1", new Uri(address).Port) { ReceiveTimeout = 10_000 };
         line.GetStream().Write(Encoding.ASCII.GetBytes(
-            $"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: {Sign(path, save)}\r\nCookie: {reply.Headers.GetValues("Set-Cookie").Single()}\r\nContent-Length: {length}\r\nExpect: 100-continue\r\n\r\n"));
+            $"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: {Sign(path, save)}\r\nCookie: {reply.Headers.GetValues("Set-Cookie").Single()}\r\nX-Forwarded-For: {from}\r\n"
+            + $"Content-Length: {length}\r\nExpect: 100-continue\r\n\r\n"));
         Assert.Contains("100 Continue", Hear(line));
         return line;
 

@@ -13,7 +13,13 @@ public sealed class ServerProgram : IDisposable
     public ServerProgram(int? mostKilobytes = null)
     {
         var limit = mostKilobytes == null ? "" : $"exec 2>/dev/null; trap '' XFSZ; ulimit -f {mostKilobytes}; export DOTNET_EnableWriteXorExecute=0; ";
-        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "LocalServer.dll"), "--urls", "http://127.0.0.1:0", "--data", Path.Combine(_folder.FullName, "server.db"), "--content", ContentFolder.Path];
+
+        // As behind a proxy, so a test can say from which address it asks.
+        string[] arguments =
+        [
+            Path.Combine(AppContext.BaseDirectory, "LocalServer.dll"), "--urls", "http://127.0.0.1:0", "--ForwardedHeaders_Enabled", "true",
+            "--data", Path.Combine(_folder.FullName, "server.db"), "--content", ContentFolder.Path,
+        ];
         _program = Process.Start(new ProcessStartInfo("bash", ["-c", limit + "exec dotnet \"$@\"", "bash", .. arguments]) { RedirectStandardOutput = true })!;
         const string Word = "Now listening on: ";
         string line;
