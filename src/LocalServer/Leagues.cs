@@ -81,7 +81,8 @@ public sealed class Leagues
     {
         if (!_told.TryGetValue(call.Player, out var before))
             return;
-        var now = _told[call.Player] = ListFor(call);
+        var now = ListFor(call);
+        _server.Push.Then(() => _told[call.Player] = now);
         foreach (var (contest, isOver) in now.Except(before))
         {
             // The client pays the place that it knows.
@@ -217,12 +218,15 @@ public sealed class Leagues
     /// <summary>A board goes to all who stand on it, so a crowd gets it less often.</summary>
     void PushBoards(Call call)
     {
-        foreach (var board in _changed.Where(board => Environment.TickCount64 >= _nextPush.GetValueOrDefault(board)).ToList())
+        foreach (var board in _changed.Where(board => Environment.TickCount64 >= _nextPush.GetValueOrDefault(board)))
         {
             var ranked = Rank(board.Contest, board.League);
             var top = DescribeTop(ranked);
-            _changed.Remove(board);
-            _nextPush[board] = Environment.TickCount64 + ranked.Count / MostShown * 1000;
+            _server.Push.Then(() =>
+            {
+                _changed.Remove(board);
+                _nextPush[board] = Environment.TickCount64 + ranked.Count / MostShown * 1000;
+            });
             _server.Push.Send(null, ranked.Take(MostShown).Select(static entry => entry.Number("player")), Board, "update", DescribeBoard(board.Contest, board.League, top));
             for (var i = MostShown; i < ranked.Count; i++)
                 if (ranked[i].Number("player") is var player && _server.Push.IsOnline(player))

@@ -89,6 +89,9 @@ public sealed class Push(GameServer server)
         }
     }
 
+    /// <summary>For what is to be noted of a message only when it has really gone out.</summary>
+    internal void Then(Action note) => _waiting.Add(note);
+
     internal void Discard() => _waiting.Clear();
 
     internal void Flush() => _waiting.ForEach(send => send());

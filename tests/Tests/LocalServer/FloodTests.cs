@@ -104,6 +104,25 @@ public sealed class FloodTests : ClientTest
         Assert.Equal((51, 1001), (board.Count(), (int)board.Last!["placeNum"]!));
     }
 
+    /// <summary>The news went down with the refused save, and came no more before the game's next start.</summary>
+    [Fact]
+    public void Whoever_is_refused_on_a_full_server_still_hears_how_his_contest_ends()
+    {
+        var contest = _server.Server.Leagues.Contests[0];
+        _now = ServerBase.LongToDateTime(contest.Start);
+        Assert.True(_ada.LogIn().Upload(World(), level: contest.FromLevel));
+        _ada.Ask("u_location_league/Competition", "accept", new { id = contest.Id });
+        _ada.Ask("u_location_league/Competition", "add-score", new { id = contest.Id, score = contest.PartScore });
+        _ada.Ask("u_location_league", "download");
+        Pass(contest.End - contest.Start);
+        Room.Limit = 0;
+        Assert.False(_ada.Upload(World(), level: contest.FromLevel));
+        _ada.Messages.Clear();
+        _ada.Ask("", "ping");
+        Wait(1);
+        Assert.Equal(["board", "competition"], _ada.Messages.Where(static message => message.Collection.Name == "u_location_league").Select(static message => message.Collection.Item));
+    }
+
     /// <summary>On a small disk they counted as if somebody had saved them.</summary>
     [Fact]
     public void Nobody_has_to_go_because_a_stranger_asks_and_asks()
