@@ -34,8 +34,8 @@ public sealed class Leagues
     /// <summary>Boards that have changed since they were last pushed.</summary>
     readonly HashSet<(Contest Contest, long League)> _changed = [];
 
-    /// <summary>When a board may be pushed again, in milliseconds of the computer's counter.</summary>
-    readonly Dictionary<(Contest Contest, long League), long> _nextPush = [];
+    /// <summary>Who was ahead when a board was last pushed, and when it may be pushed again, in milliseconds of the computer's counter.</summary>
+    readonly Dictionary<(Contest Contest, long League), (List<object> Top, long Next)> _pushed = [];
 
     /// <summary>Which contests each player knows of, and whether they had ended then.</summary>
     readonly Dictionary<long, HashSet<(Contest Contest, bool IsOver)>> _told = [];
@@ -126,6 +126,8 @@ public sealed class Leagues
             throw new Refusal(409, "The score has moved on");
         var turn = _database.Number($"SELECT max(turn) + 1 FROM contestants WHERE contest = {contest.Id}");
         _database.Run($"UPDATE contestants SET score = score + {score}, turn = {turn} WHERE contest = {contest.Id} AND player = {call.Player}");
+        if (!IsOnBoard(contest, row))
+            Welcome(contest, call.Player);
         PushBoard(contest, row.Number("league"));
         return Describe(contest, call.Player);
     }
@@ -138,6 +140,7 @@ public sealed class Leagues
         {
             _database.Run($"UPDATE contestants SET league = league + 1 WHERE contest = {contest.Id} AND player = {call.Player}");
             _server.Push.ToPlayer(call.Player, Competition, "update", Describe(contest, call.Player));
+            Welcome(contest, call.Player);
             PushBoard(contest, league);
             PushBoard(contest, league + 1);
         }
@@ -213,19 +216,30 @@ public sealed class Leagues
         userInfo = _server.Players.ProfileOf(entry.Number("player")),
     };
 
+    /// <summary>Where a crowd waits for the next push, one who is new on the board gets the last one, and himself on it.</summary>
+    void Welcome(Contest contest, long player)
+    {
+        var row = Find(contest, player)!;
+        var league = row.Number("league");
+        if (!IsOnBoard(contest, row) || !_pushed.TryGetValue((contest, league), out var last) || Environment.TickCount64 >= last.Next)
+            return;
+        var place = _database.Number($"SELECT count(*) FROM contestants WHERE contest = {contest.Id} AND league = {league} AND score >= {row.Number("score")}");
+        _server.Push.ToPlayer(player, Board, "update", DescribeBoard(contest, league, [.. last.Top, DescribeEntry(row, (int)place - 1)]));
+    }
+
     void PushBoard(Contest contest, long league) => _changed.Add((contest, league));
 
     /// <summary>A board goes to all who stand on it, so a crowd gets it less often.</summary>
     void PushBoards(Call call)
     {
-        foreach (var board in _changed.Where(board => Environment.TickCount64 >= _nextPush.GetValueOrDefault(board)))
+        foreach (var board in _changed.Where(board => Environment.TickCount64 >= _pushed.GetValueOrDefault(board).Next))
         {
             var ranked = Rank(board.Contest, board.League);
             var top = DescribeTop(ranked);
             _server.Push.Then(() =>
             {
                 _changed.Remove(board);
-                _nextPush[board] = Environment.TickCount64 + ranked.Count / MostShown * 1000;
+                _pushed[board] = (top, Environment.TickCount64 + ranked.Count / MostShown * 1000);
             });
             _server.Push.Send(null, ranked.Take(MostShown).Select(static entry => entry.Number("player")), Board, "update", DescribeBoard(board.Contest, board.League, top));
             for (var i = MostShown; i < ranked.Count; i++)

@@ -85,23 +85,26 @@ public sealed class FloodTests : ClientTest
 
     /// <summary>Each score sent the whole board to all who stand on it, and nobody was served for a minute.</summary>
     [Fact]
-    public void A_crowd_in_a_contest_hears_now_and_then_who_is_ahead()
+    public void A_crowd_in_a_contest_hears_now_and_then_who_is_ahead_and_who_joins_it_at_once()
     {
         const string Competition = "u_location_league/Competition";
         var contest = _server.Server.Leagues.Contests[0];
         _now = ServerBase.LongToDateTime(contest.Start);
-        Assert.True(_ada.LogIn().Upload(World(), level: contest.FromLevel));
         _server.Run($"""
             WITH RECURSIVE crowd(id) AS (SELECT 1001 UNION ALL SELECT id + 1 FROM crowd WHERE id < 2000)
             INSERT INTO players (id, support_id, public_id) SELECT id, id, id FROM crowd
             """);
         _server.Run($"INSERT INTO contestants (contest, player, score) SELECT {contest.Id}, id, 1000000 FROM players WHERE id > 1000");
-        _ada.Ask(Competition, "accept", new { id = contest.Id });
-        for (var i = 0; i < 10; i++)
-            Assert.NotNull(_ada.Ask(Competition, "add-score", new { id = contest.Id, score = contest.PartScore }).Data);
+        foreach (var player in new[] { Meet("Bea"), _ada.LogIn() })
+        {
+            Assert.True(player.Upload(World(), level: contest.FromLevel));
+            player.Ask(Competition, "accept", new { id = contest.Id });
+            for (var i = 0; i < 10; i++)
+                Assert.NotNull(player.Ask(Competition, "add-score", new { id = contest.Id, score = contest.PartScore }).Data);
+        }
         Wait(1);
         var board = Assert.Single(_ada.Messages, static message => message.Collection.Item == "board").Data!["collection"]!;
-        Assert.Equal((51, 1001), (board.Count(), (int)board.Last!["placeNum"]!));
+        Assert.Equal((51, 1002), (board.Count(), (int)board.Last!["placeNum"]!));
     }
 
     /// <summary>The news went down with the refused save, and came no more before the game's next start.</summary>
