@@ -23,6 +23,9 @@ public sealed class GameServer : IDisposable
     /// <summary>In bytes. Only one who has logged in may send more.</summary>
     const int LongestOfStrangers = 16 << 10;
 
+    /// <summary>In a body. The longest are saves, and those are one long text. A value of two signs takes a hundred bytes once it is read.</summary>
+    const int MostValues = 20_000;
+
     /// <summary>Seconds between two notes that the disk is full. The log may lie on another one, and each request finds it so.</summary>
     const int FullDiskPeriod = 60;
 
@@ -92,6 +95,9 @@ public sealed class GameServer : IDisposable
 
     /// <summary>Seconds since 1970.</summary>
     public long Now => (_clock() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
+
+    /// <summary>How many values a JSON text holds at most.</summary>
+    internal static int CountValues(ReadOnlySpan<byte> json) => json.CountAny(",[{"u8);
 
     internal static string ToJson(object? value) => JsonSerializer.Serialize(value, _json);
 
@@ -268,6 +274,8 @@ public sealed class GameServer : IDisposable
 
     static JsonObject Parse(byte[]? body)
     {
+        if (CountValues(body) > MostValues)
+            throw Refusal.BadRequest("body");
         try
         {
             CheckTexts(body);

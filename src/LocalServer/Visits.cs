@@ -12,6 +12,9 @@ public sealed class Visits
     /// <summary>In bytes, unpacked. It has to fit into one pushed message.</summary>
     const int LongestWorld = 3 << 20;
 
+    /// <summary>Five times those of a long game. Everybody waits while they are read.</summary>
+    const int MostValues = 200_000;
+
     /// <summary>The collections whose entities are in sight even without a place.</summary>
     static readonly HashSet<string> _shownCollections = ["Buildings", "Animals", "Fog"];
 
@@ -58,7 +61,7 @@ public sealed class Visits
             using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
             var text = new byte[LongestWorld];
             var length = zip.ReadAtLeast(text, text.Length, throwOnEndOfStream: false);
-            if (JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
+            if (GameServer.CountValues(text.AsSpan(0, length)) > MostValues || JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
                 return null;
             if (world["objects"] is JsonObject collections)
                 foreach (var (name, entities) in collections)

@@ -176,7 +176,7 @@ public sealed class ClanRefusalTests : PlayerTest
         var visit = new { status = 10 };
         IsRefused(812, _stranger, Visit, "create", visit, "destPublicId=" + _host.PublicId);
         IsRefused(804, _guest, Visit, "create", visit, "destPublicId=" + _host.PublicId);
-        foreach (var world in new[] { "[]", "{", """{"a":"\ud800"}""", $$"""{"a":"{{new string('x', 4 << 20)}}"}""" })
+        foreach (var world in new[] { "[]", "{", """{"a":"\ud800"}""", $$"""{"a":"{{new string('x', 4 << 20)}}"}""", $$"""{"a":[{{string.Join(',', new int[300_000])}}]}""" })
         {
             Assert.True(_host.Upload(world));
             IsRefused(840, _carver, Visit, "create", visit, "destPublicId=" + _host.PublicId);

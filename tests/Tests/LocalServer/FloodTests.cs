@@ -126,6 +126,14 @@ public sealed class FloodTests : ClientTest
         Assert.Equal(["board", "competition"], _ada.Messages.Where(static message => message.Collection.Name == "u_location_league").Select(static message => message.Collection.Item));
     }
 
+    /// <summary>Fifteen strangers who sent such saves, one after the other, took three gigabytes of the server's memory.</summary>
+    [Fact]
+    public void A_save_is_one_text_and_not_a_million_small_values()
+    {
+        _ada.LogIn();
+        Assert.Equal(400, _ada.Ask("u_save/Save", "upload", new { save_data = new[] { new int[1_000_000] }, compression = 1 }).Error.Code);
+    }
+
     /// <summary>On a small disk they counted as if somebody had saved them.</summary>
     [Fact]
     public void Nobody_has_to_go_because_a_stranger_asks_and_asks()
