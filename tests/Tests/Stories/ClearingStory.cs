@@ -33,13 +33,8 @@ public sealed class ClearingStory : PlayerTest
         Assert.Equal(GamePlayer.Hud.Container.ChildCount - 1, opened.Object.SiblingIndex);
     }
 
-    [Theory]
-    [InlineData(0, -0.93f, true)]
-    [InlineData(-0.93f, 0, true)]
-    [InlineData(0.93f, 0, true)]
-    [InlineData(-0.8f, 0, false)]
-    [InlineData(0.8f, 0, false)]
-    public void The_bubble_of_an_obstacle_at_the_very_edge_comes_into_view(float x, float y, bool isMoved)
+    /// <summary>From the middle of the window, in halves of it.</summary>
+    Entity SeeThistleAt(float x, float y)
     {
         _player.StartIn(States.NewPlayer);
         var thistle = Reachable("thistle")[0];
@@ -47,9 +42,34 @@ public sealed class ClearingStory : PlayerTest
         var (camera, half) = (Game.Camera!, Game.Camera!.ScreenToWorldPoint(new Vector2(Screen.Width, Screen.Height)) - Game.Camera.Object.Position.XY());
         camera.MoveTo(view.Object.Position + new Vector3(half * new Vector2(x, y), 0), 0, null);
         _player.Frame();
+        return thistle;
+    }
+
+    [Fact]
+    public void A_second_click_on_an_obstacle_at_the_edge_hits_it_also_after_a_moment()
+    {
+        var thistle = SeeThistleAt(0, -0.93f);
+        var spot = GamePlayer.FindSpot(thistle)!.Value;
+        _player.Tap(spot);
+        _player.Wait(1);
+        _player.Tap(spot);
+        _player.Frame();
+        Assert.True(thistle.Has<ToRemove>());
+    }
+
+    [Theory]
+    [InlineData(0, -0.93f, true)]
+    [InlineData(-0.99f, 0, true)]
+    [InlineData(0.99f, 0, true)]
+    [InlineData(-0.93f, 0, false)]
+    [InlineData(0.93f, 0, false)]
+    public void The_bubble_of_an_obstacle_at_the_very_edge_comes_into_view(float x, float y, bool isMoved)
+    {
+        var thistle = SeeThistleAt(x, y);
+        var camera = Game.Camera!;
         var before = camera.Object.Position;
         SelectSystem.SelectEntity(thistle);
-        _player.Wait(1);
+        _player.Wait(2);
         Assert.True(thistle.Match(out ObstacleBubble bubble));
         Assert.Equal(isMoved, before != camera.Object.Position);
         Assert.Equal(isMoved, camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.19f, 0, 0.66f, 0.79f)));

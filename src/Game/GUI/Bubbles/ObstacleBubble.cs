@@ -19,9 +19,6 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     const float TailLength = 21;
     const float TagScale = 0.72f;
 
-    /// <summary>A quick hand has paid with a second tap on the same spot by then.</summary>
-    const float SecondTapSeconds = 0.6f;
-
     /// <summary>Where the tip of its tail leaves room for the rest between the buttons and beside the quests. A tap at the edge would seem to do nothing.</summary>
     static readonly Rect RoomForBubble = new(0.2f, 0, 0.64f, 0.76f);
 
@@ -98,20 +95,17 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         _needsRoom = entity.Has<Select>();
     }
 
-    /// <summary>All of its paper can be seen and pressed. The view then stays, for the hand may be on its way to the price.</summary>
+    /// <summary>Its price can be read and pressed. The view then stays, for the hand may be on its way there.</summary>
     bool IsInTheOpen()
     {
-        var (screen, corner) = (new Vector2(Screen.Width, Screen.Height), Paper.ScreenToLocal(Vector2.Zero));
-        var (window, paper) = (Paper.ScreenToLocal(screen) - corner, Paper.Rect);
-        ReadOnlySpan<float> shares = [0.02f, 0.25f, 0.5f, 0.75f, 0.98f];
-        foreach (var x in shares)
-            foreach (var y in shares)
-            {
-                var place = (paper.Min + paper.Size * new Vector2(x, y) - corner) / window;
-                if (place != Vector2.Clamp(place, Vector2.Zero, Vector2.One) || EventSystem.HitAt(place * screen)?.IsBelow(Object) != true)
-                    return false;
-            }
-        return true;
+        var button = (_actionButton.Object.Active ? _actionButton : _actionPresentButton).Object.Gui!.WorldRect;
+        return IsOpen(0.3f) && IsOpen(0.7f);
+
+        bool IsOpen(float share)
+        {
+            var place = Camera.Main!.WorldToScreen(button.Min + button.Size * new Vector2(share, 0.5f));
+            return new Rect(0, 0, Screen.Width, Screen.Height).Contains(place) && EventSystem.HitAt(place)?.IsBelow(Object) == true;
+        }
     }
 
     void ShowName()
@@ -156,7 +150,8 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
             _entity.Remove<ObstacleBubble>();
             return;
         }
-        if (_needsRoom && PlayerRest.Lasts(SecondTapSeconds))
+        // By then most have paid, with a second tap on the same spot or a look at the price.
+        if (_needsRoom && PlayerRest.Lasts())
         {
             _needsRoom = false;
             if (!IsInTheOpen())
