@@ -191,6 +191,21 @@ public sealed class BusyHandStory : PlayerTest
         Assert.Equal("thistle", GamePlayer.OfferedObstacle().GetId());
     }
 
+    [Fact]
+    public void The_magnifier_of_a_goal_that_was_reached_a_moment_ago_sends_nobody_to_the_shop()
+    {
+        const string Quest = "the_long_table";
+        HearOf(Quest);
+        _player.Wait(8);
+        _player.Tap(GamePlayer.ItemOf(Quest)!);
+        var goal = _player.WaitFor<QuestTooltip>().Object.GetInChildren<QuestGoalSlot>()!;
+        States.LongTable.Apply();
+        States.ReachGoals(Quest);
+        goal.DoClick();
+        _player.Frame();
+        Assert.False(GamePlayer.IsPointedAt(GamePlayer.Hud.BuildButton));
+    }
+
     [Theory]
     [InlineData(0.3, false)]
     [InlineData(1, true)]

@@ -67,7 +67,8 @@ public class QuestGoalSlot : Behaviour, IGuiBehaviour
 
     void OnButtonClick()
     {
-        if (IsDone)
+        // A quest that waits for a new level to be celebrated still shows its goals as they were.
+        if (IsDone || _goal.IsCompleted)
             return;
         // Who asks for another way has given up the one before.
         Hints.Resource.Forget();
