@@ -57,22 +57,23 @@ public sealed class ClearingStory : PlayerTest
         Assert.True(thistle.Has<ToRemove>());
     }
 
+    /// <summary>Or the view would have to leave for it, and the next click would miss.</summary>
     [Theory]
-    [InlineData(0, -0.93f, true)]
-    [InlineData(-0.99f, 0, true)]
-    [InlineData(0.99f, 0, true)]
-    [InlineData(-0.93f, 0, false)]
-    [InlineData(0.93f, 0, false)]
-    public void The_bubble_of_an_obstacle_at_the_very_edge_comes_into_view(float x, float y, bool isMoved)
+    [InlineData(0, -0.7f)]
+    [InlineData(0, -0.95f)]
+    [InlineData(0.99f, 0)]
+    [InlineData(-0.99f, 0)]
+    public void The_price_of_an_obstacle_at_the_very_edge_hangs_where_it_can_be_pressed(float x, float y)
     {
         var thistle = SeeThistleAt(x, y);
-        var camera = Game.Camera!;
-        var before = camera.Object.Position;
+        var view = Game.Camera!.Object.Position;
         SelectSystem.SelectEntity(thistle);
         _player.Wait(2);
+        Assert.Equal(view, Game.Camera.Object.Position);
         Assert.True(thistle.Match(out ObstacleBubble bubble));
-        Assert.Equal(isMoved, before != camera.Object.Position);
-        Assert.Equal(isMoved, camera.Shows(bubble.Object.Get<CanvasTarget>()!.WorldPosition.XY(), new Rect(0.19f, 0, 0.66f, 0.79f)));
+        _player.Tap(bubble.Object.GetAllInChildren<Button>()[^1]);
+        _player.Frame();
+        Assert.True(thistle.Has<ToRemove>());
     }
 
     [Theory]

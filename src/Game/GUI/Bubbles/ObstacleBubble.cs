@@ -29,6 +29,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     /// <summary>All that is seen. It pops up from the tip of its tail, and a tap that misses the button counts too.</summary>
     [Field] Button _scale = null!;
 
+    [Field] SceneObject _tail = null!;
     [Field] Image _freeImage = null!;
     [Field] EntityImage _resource = null!;
     [Field] Label _count = null!;
@@ -122,6 +123,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         _name.Object.Active = isAsked;
         paper.SizeDelta = isAsked ? new Vector2(Math.Clamp(_name.NaturalSize.X + NameMargin, _width.X, _width.Y), _height) : _tagSize;
         paper.Pivot = paper.Pivot with { Y = -TailLength / paper.SizeDelta.Y };
+        (paper.AnchoredPosition, _tail.Active) = (Vector2.Zero, true);
         if (!isAsked)
             Object.MoveToBack();
         Tween.StopAll(paper.Object);
@@ -163,6 +165,29 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
             ShowName();
         InitializeState(init: false);
         InitializeIcon();
+    }
+
+    protected override void OnFrameEnd()
+    {
+        if (!_isHiding && _name.Object.Active && _target.IsValid())
+            KeepInSight();
+    }
+
+    /// <summary>
+    /// At the window's edge, below the counters and beside the quests, the paper comes in as far as it has to, over its obstacle
+    /// if need be. So the price can be read, and the view stays.
+    /// </summary>
+    void KeepInSight()
+    {
+        _target.GetPositionAndScale(out var tip, out var scale);
+        var (hud, room, size) = (Game.FieldView!.Gui!, Object.Parent!.Gui!.Rect, Paper.SizeDelta * scale);
+        var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests ? PlaceOf(quests).Right : room.X;
+        var aside = Math.Clamp(tip.X, left + size.X / 2, room.Right - size.X / 2) - tip.X;
+        var down = Math.Min(PlaceOf(hud.Resources.Object).Y - size.Y - TailLength * scale - tip.Y, 0);
+        var way = Vector2.Clamp(new Vector2(aside, down), -3 * size, 3 * size);
+        (Paper.AnchoredPosition, _tail.Active) = (way / scale, way.Length() < TailLength);
+
+        Rect PlaceOf(SceneObject panel) => panel.Gui!.WorldRect.Transform(Object.Parent.WorldToLocalMatrix);
     }
 
     void InitializePosition(SceneObject view, Size size)
