@@ -86,6 +86,14 @@ public sealed partial class GamePlayer
         }
     }
 
+    /// <summary>Moves the view at once until the object's middle lies at that share of the screen, or the map ends.</summary>
+    public void ShowAt(float x, float y, Entity thing)
+    {
+        var camera = Game.Camera!;
+        camera.MoveTo(new Vector3(camera.Object.Position.XY() + BoundsOf(thing).Center - camera.ScreenToWorldPoint(ScreenSize * new Vector2(x, y)), 0), 0, null);
+        Frame();
+    }
+
     Vector2 Reach(Entity thing)
     {
         LookAt(thing);

@@ -255,6 +255,22 @@ public sealed class BusyHandStory : PlayerTest
         Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(0.7f)]
+    public void The_arrow_at_a_thing_hides_neither_its_price_nor_the_counters(float height)
+    {
+        _player.StartIn(States.AtLevel(9));
+        var thistle = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).MinBy(HintNavigation.DistanceTo);
+        _player.ShowAt(0.5f, height, thistle);
+        SelectSystem.FocusEntity(thistle);
+        _player.Wait(1);
+        Assert.True(thistle.Match(out ObstacleBubble price));
+        var arrow = _player.WaitFor<HintGui>().Object.GetInChildren<Image>()!.Gui.WorldRect;
+        Assert.False(arrow.Overlaps(price.Paper.WorldRect));
+        Assert.True(arrow.Top < GamePlayer.Hud.Resources.Object.Gui!.WorldRect.Y);
+    }
+
     [Fact]
     public void A_quest_that_he_reads_stays_open_when_another_one_is_done()
     {

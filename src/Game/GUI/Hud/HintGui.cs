@@ -75,9 +75,27 @@ public class HintGui : Behaviour, IGuiBehaviour
         return lift;
     }
 
+    /// <summary>
+    /// How far the arrow keeps from its place on the field. Where the object's bubble leaves it no room below the counters, it turns
+    /// over and points from below, or it would hide the price. That is decided when the camera has arrived.
+    /// </summary>
+    float GetDistance()
+    {
+        if (targetRectTransform != null)
+            return 0;
+        Object.LocalScale = Vector3.One;
+        var (lift, room) = (GetLift(), GetRoom());
+        if (lift > Math.Max(room, 0) && !Game.Camera!.IsTravelling && Owner.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape)
+        {
+            Object.LocalScale = new Vector3(1, -1, 1);
+            return shape.Bounds.Transform(Object.WorldToLocalMatrix).Top;
+        }
+        return Math.Min(lift, room);
+    }
+
     /// <summary>How high the arrow over a place of the field may be drawn before it covers the counters.</summary>
     float GetRoom() =>
-        targetRectTransform == null && Game.FieldView?.Gui is { } hud ? RectIn(Object, hud.Resources.Object.Gui!).Y - image.Gui.Size.Y - BobHeight : float.MaxValue;
+        Game.FieldView?.Gui is { } hud ? RectIn(Object, hud.Resources.Object.Gui!).Y - image.Gui.Size.Y - BobHeight : float.MaxValue;
 
     /// <summary>What hangs over an object of the field, the highest first; null if nothing does.</summary>
     public static Behaviour? FindBubble(Entity entity) =>
@@ -131,7 +149,7 @@ public class HintGui : Behaviour, IGuiBehaviour
         }
         UpdatePosition();
         var age = Time.Now - timeBegin;
-        image.Gui.AnchoredPosition = new Vector2(0, Math.Min(GetLift(), GetRoom()) + BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
+        image.Gui.AnchoredPosition = new Vector2(0, GetDistance() + BobHeight * (1 + MathF.Cos(age / BobSeconds * MathF.Tau)) / 2);
         if (age >= _hintDuration)
             Hide();
     }
