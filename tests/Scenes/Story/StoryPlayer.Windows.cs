@@ -178,7 +178,7 @@ public sealed partial class StoryPlayer
         bed.Match(out BuildingBalance balance);
         var crops = ProductionWindow.SortByLevel(balance.ProductionItems);
         var seed = Math.Max(crops.FindIndex(crop => crop.Guid == need?.Resource), 0);
-        Entity[] beds = [.. Beds.Where(other => !other.Has<Timer>() && other.Has<GardenFieldSession>() == isRipe && DistanceTo(other) < 3)];
+        Entity[] beds = [.. Beds.Where(other => !other.Has<Timer>() && other.Has<GardenFieldSession>() == isRipe && GamePlayer.IsOnScreen(GamePlayer.ToPixel(GamePlayer.BoundsOf(other).Center)))];
 
         // He may have dragged the map on just as the panel came.
         if (beds.Length == 0)

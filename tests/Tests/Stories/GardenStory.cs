@@ -44,6 +44,43 @@ public sealed class GardenStory : PlayerTest
         Assert.False(panel.Exists());
     }
 
+    /// <summary>Or the next drag would miss the bed's neighbour.</summary>
+    [Theory]
+    [InlineData(0.1f, 0.55f, false)]
+    [InlineData(0.9f, 0.35f, false)]
+    [InlineData(0.5f, 0.1f, true)]
+    [InlineData(1, 0.4f, true)]
+    public void The_view_moves_only_for_a_bed_that_cannot_be_seen_beside_its_seeds(float x, float y, bool isMoved)
+    {
+        _player.StartIn(ThreeBeds);
+        _player.ShowAt(x, y, Beds[0]);
+        var view = Game.Camera!.Object.Position;
+        SelectSystem.SelectEntity(Beds[0]);
+        var panel = _player.WaitFor<GardenFieldGui>();
+        _player.Wait(1);
+        Assert.Equal(isMoved, view != Game.Camera.Object.Position);
+
+        var bed = GamePlayer.BoundsOf(Beds[0]);
+        Vector2[] corners = [bed.Center with { X = bed.X }, bed.Center with { X = bed.Right }, bed.Center with { Y = bed.Y }];
+        Assert.All(corners.Select(GamePlayer.ToPixel), corner =>
+        {
+            Assert.True(GamePlayer.IsOnScreen(corner));
+            Assert.DoesNotContain(panel.Object.GetAllInChildren<Image>(), image => image.ShowsAt(corner));
+        });
+    }
+
+    [Fact]
+    public void A_bed_that_is_chosen_while_the_view_leaves_for_elsewhere_stays_in_sight()
+    {
+        _player.StartIn(ThreeBeds);
+        _player.ShowAt(0.4f, 0.4f, Beds[0]);
+        Game.Camera!.MoveTo(Game.Camera.Object.Position + new Vector3(20, 0, 0), 1, null);
+        SelectSystem.SelectEntity(Beds[0]);
+        _player.Wait(1.5);
+        Assert.NotNull(GamePlayer.Find<GardenFieldGui>());
+        Assert.True(GamePlayer.IsOnScreen(GamePlayer.ToPixel(GamePlayer.BoundsOf(Beds[0]).Center)));
+    }
+
     [Theory]
     [InlineData("garden_field")]
     [InlineData("wrong_bench")]

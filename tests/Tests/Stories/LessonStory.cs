@@ -26,7 +26,15 @@ public sealed class LessonStory : IDisposable
         Do("jack_lets_go", States.BuildingAtLevel("house", 1) + States.AtLevel(3));
 
         Take<GardenFieldGui>("garden");
-        Assert.NotNull(Game.Gui!.TutorialDialog.Sweep);
+        GamePlayer.Find<GardenFieldGui>()!.Hide();
+        _player.Wait(1);
+
+        // The hand carries the seed to the bed, wherever that lies.
+        var bed = GamePlayer.Thing("garden_field");
+        _player.ShowAt(0.3f, 0.5f, bed);
+        _player.Tap(bed);
+        _player.Wait(1);
+        Assert.Equal(bed, GamePlayer.ThingAt(ScriptedInput.PlaceOf(Game.Gui!.TutorialDialog.Sweep!.Value.To)));
         Do("man_of_turnips");
         Do("the_long_table", States.LongTable);
         Take<UpgradeWindow>("mend");

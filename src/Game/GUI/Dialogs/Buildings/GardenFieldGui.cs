@@ -5,6 +5,9 @@ namespace VazuZududuv;
 /// <summary>The seeds for an empty bed, or the sickle for a ripe one. Either is dragged across as many beds as the player likes.</summary>
 public class GardenFieldGui : WindowBehaviour, IFieldGui
 {
+    /// <summary>The share of the screen in which the middle of a bed has to lie, so that it can be seen between the advice and the seeds.</summary>
+    static readonly Rect RoomForBed = new(0.08f, 0.29f, 0.84f, 0.29f);
+
     [Field] Label _buildingName = null!;
     [Field] Cloth _cloth = null!;
     [Field] SceneObject _items = null!;
@@ -18,7 +21,9 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     [Field] SceneObject _recipeTransform = null!;
     [Field] Label _recipeName = null!;
     [Field] Label _recipeTimer = null!;
-    [Field] Vector2 _cameraOffset = new(0, 0.75f);
+
+    /// <summary>Lies on the bed.</summary>
+    [Field] CanvasTarget _target = null!;
 
     readonly List<GardenFieldItem> _gardenItems = [];
     readonly TutorialHand _hand = new();
@@ -60,7 +65,13 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         _cloth.RebuildLayout();
 
         if (_entity.Match(out Position position, out Size size))
-            Game.Camera!.MoveTo(new Vector3(Game.FieldView!.MiddleOf(position, size) + _cameraOffset, 0), Animation.DefaultDuration, null);
+        {
+            var bed = Game.FieldView!.MiddleOf(position, size);
+            _target.SetTarget(new TargetVector3Position(new Vector3(bed, 0)));
+            // Whoever drags a seed on to the next bed knows already where that lies, so the view goes no further than it must.
+            Game.Camera!.Stop();
+            Game.Camera.BringInto(RoomForBed, bed);
+        }
         StartTutorial();
     }
 
@@ -76,7 +87,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     public void StartTutorial()
     {
         if (Game.Tutorial?.IsTutorialActiveStarted() == false)
-            _hand.Begin((_collector.Object.Active ? _collector : _gardenItems[0]).Object, Object);
+            _hand.Begin((_collector.Object.Active ? _collector : _gardenItems[0]).Object, _target.Object);
     }
 
     public void HideTutorial() => _hand.End();
