@@ -75,8 +75,10 @@ public sealed class HasteStory : PlayerTest
         Game.Options.ConfirmHard = false;
         beds.ForEach(bed => States.Sow(bed, "turnip", 600));
         _player.Tap(beds[0]);
+        var view = Game.Camera!.Object.Position;
         Hasten(beds[0]);
         _player.Wait(1.2);
+        Assert.Equal(view, Game.Camera.Object.Position);
         Assert.True(!beds[0].Has<Timer>() && beds[1].Has<Timer>() && beds[1].Has<HasteBubble>());
         Assert.Equal(49, Crystals);
         _player.Wait(5);

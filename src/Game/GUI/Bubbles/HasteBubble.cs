@@ -131,7 +131,8 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
                 Haste(other, null);
             else if (!wasFree && !isFree && crop.Resource == hastened.Resource)
             {
-                Game.Camera!.MoveTo(other, 1, null);
+                if (!Hint.IsWellInView(other))
+                    Game.Camera!.MoveTo(other, 1, null);
                 // A second selection would put its bubble away.
                 if (other.Match(out HasteBubble bubble) && !bubble.IsHiding)
                     return;
