@@ -227,6 +227,25 @@ public sealed class BusyHandStory : PlayerTest
         Assert.Equal(isAsked, Vector2.Distance(view, View) > 0.1f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_quest_that_he_has_opened_himself_takes_his_question_at_once(bool isFinger)
+    {
+        HearOf(Clearing);
+        _player.Wait(10);
+        Assert.Null(GamePlayer.Find<QuestTooltip>());
+        Look(12);
+        _player.Frame();
+        var view = View;
+        Action<Vector2> tap = isFinger ? _player.Hand.Tap : _player.Hand.Click;
+        tap(ScriptedInput.PlaceOf(GamePlayer.ItemOf(Clearing)!.Object));
+        _player.Wait(0.4);
+        tap(ScriptedInput.PlaceOf(GamePlayer.Find<QuestTooltip>()!.Object.GetAllInChildren<Button>()[^1].Object));
+        _player.Wait(0.6);
+        Assert.NotEqual(view, View);
+    }
+
     [Fact]
     public void A_new_goal_in_plain_view_only_gets_an_arrow()
     {

@@ -78,7 +78,7 @@ public class QuestTooltip : Behaviour, IViewComponent, IGuiBehaviour
         Fill();
         ShowAnimation();
         _clickIgnoreTimer = _iconDisabledTimer = ClickIgnorePeriod;
-        _noticeTimer = IsUnderPointer(parent) ? 0 : NoticePeriod;
+        _noticeTimer = EventSystem.LastPressed?.IsBelow(parent) == true ? 0 : NoticePeriod;
         Follow(Highlighted);
     }
 
