@@ -42,12 +42,11 @@ public static class CanUpgradeSystem
 
         Game.CurrentWorld.Group<WithAny<Upgrading, BuildSession, Without<UpgradeCompletedGoal>>>().ForeachDeprecated<CanUpgradeView>(HideMark);
 
-        // A window may have spent what it needed, or led to another island.
-        if (!_entityForHint.IsNull && !IsPlayerBusy && !(_entityForHint.Has<CanUpgradeView>() && _entityForHint.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex))
-            _entityForHint = Entity.Null;
         if (!_entityForHint.IsNull && HasTimeFor(_entityForHint))
         {
-            ShowReadyForUpgradeHint(_entityForHint);
+            // A window may have spent what it needed, or led to another island.
+            if (_entityForHint.Has<CanUpgradeView>() && _entityForHint.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
+                ShowReadyForUpgradeHint(_entityForHint);
             _entityForHint = Entity.Null;
         }
     }
