@@ -130,7 +130,7 @@ public static class CanUpgradeSystem
     {
         if (!entity.Match(out Settings settings, out RestorableObjectBalance restorable))
             return;
-        BringIntoView(entity);
+        Hint.BringIntoView(entity, CameraSeconds);
         if (restorable.IsShowArrow)
             AddHint(entity, settings);
     }
@@ -139,14 +139,8 @@ public static class CanUpgradeSystem
     {
         if (!entity.Match(out Settings settings) || !entity.Has<Position>())
             return;
-        BringIntoView(entity);
+        Hint.BringIntoView(entity, CameraSeconds);
         AddHint(entity, settings);
-    }
-
-    static void BringIntoView(Entity entity)
-    {
-        if (!Hint.IsWellInView(entity))
-            Game.Camera!.MoveTo(entity, CameraSeconds, null);
     }
 
     public static void AddHint(Entity entity, Settings settings)

@@ -53,8 +53,7 @@ public static class WaypointSystem
             return;
         if (settings.IsFullPath && field.FindPathForWaypoints(target) is { Count: > 0 } cells)
         {
-            if (!Hint.IsWellInView(target))
-                Game.Camera!.MoveTo(target, PanSeconds, null);
+            Hint.BringIntoView(target, PanSeconds);
             if (field.FindBlockedEntityByPath(cells) is { IsNull: false } blocked)
                 field.CallAfterSeconds(FocusDelay, () => Game.Gui!.Hints.AddUnasked(() => SelectSystem.FocusBlockedEntity(target, blocked), isOnTrail: true));
             if (target.Match(out Size size))

@@ -131,8 +131,7 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
                 Haste(other, null);
             else if (!wasFree && !isFree && crop.Resource == hastened.Resource)
             {
-                if (!Hint.IsWellInView(other))
-                    Game.Camera!.MoveTo(other, 1, null);
+                Hint.BringIntoView(other, 1);
                 // A second selection would put its bubble away.
                 if (other.Match(out HasteBubble bubble) && !bubble.IsHiding)
                     return;

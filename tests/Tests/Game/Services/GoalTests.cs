@@ -243,6 +243,19 @@ public sealed class GoalTests : PlayerTest
         Assert.Equal(2, ahead.CurrentValue);
     }
 
+    [Theory]
+    [InlineData(0.4f, false)]
+    [InlineData(0.95f, true)]
+    public void The_view_goes_to_what_was_revealed_only_if_that_is_out_of_sight(float x, bool isMoved)
+    {
+        var house = GamePlayer.Thing("house");
+        _player.ShowAt(x, 0.5f, house);
+        var view = Game.Camera!.Object.Position;
+        Begin("RevealObject", "_tag: 'house'").End();
+        _player.Wait(4);
+        Assert.Equal(isMoved, view != Game.Camera.Object.Position);
+    }
+
     [Fact]
     public void A_slow_frame_loses_no_minute()
     {

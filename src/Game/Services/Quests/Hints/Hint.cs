@@ -36,6 +36,12 @@ public class Hint
 
     public static bool IsWellInView(Entity entity) => entity.Match(out Position position, out Size size) && IsWellInView(Game.FieldView!.MiddleOf(position.Value, size));
 
+    public static void BringIntoView(Entity entity, float seconds)
+    {
+        if (!IsWellInView(entity))
+            Game.Camera!.MoveTo(entity, seconds, null);
+    }
+
     public virtual bool CanShow() => Game.Tutorial?.IsTutorialActiveStarted() != true && !Game.Gui!.WindowManager.TryGet(out RevenueDialog? _);
 
     public virtual void Show() { }

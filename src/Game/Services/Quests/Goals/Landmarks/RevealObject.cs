@@ -34,7 +34,7 @@ public class RevealObject : LandmarkGoal<ReachabilityUpdated>
     protected override void OnQuestClosed()
     {
         if (_entity.Has<Position>() && _entity.Has<Size>() && !Game.Gui!.WindowManager.HasWindow(typeof(ProductionWindow)))
-            Game.Gui.Hints.AddUnasked(() => Game.Camera!.MoveTo(_entity, CameraDuration, null));
+            Game.Gui.Hints.AddUnasked(() => Hint.BringIntoView(_entity, CameraDuration));
     }
 
     public override void SetIcon(EntityImage icon)
