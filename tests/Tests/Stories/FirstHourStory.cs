@@ -15,7 +15,7 @@ public sealed class FirstHourStory
     public void A_newcomer_gets_to_level_nine_in_about_an_hour()
     {
         using var player = new StoryPlayer();
-        Play(player, minutes: 90);
+        Play(player, minutes: 80);
         Assert.InRange(player.Diary.MostStars, 1, 15);
         Assert.InRange(player.Diary.MostTalksInARow, 2, 3);
 

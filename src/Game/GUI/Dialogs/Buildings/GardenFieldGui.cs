@@ -21,6 +21,7 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
     [Field] SceneObject _recipeTransform = null!;
     [Field] Label _recipeName = null!;
     [Field] Label _recipeTimer = null!;
+    [Field] Vector2 _cameraOffset = new(0, 0.75f);
 
     /// <summary>Lies on the bed.</summary>
     [Field] CanvasTarget _target = null!;
@@ -68,9 +69,10 @@ public class GardenFieldGui : WindowBehaviour, IFieldGui
         {
             var bed = Game.FieldView!.MiddleOf(position, size);
             _target.SetTarget(new TargetVector3Position(new Vector3(bed, 0)));
-            // Whoever drags a seed on to the next bed knows already where that lies, so the view goes no further than it must.
+            // Whoever drags a seed on to the next bed knows already where that lies.
             Game.Camera!.Stop();
-            Game.Camera.BringInto(RoomForBed, bed);
+            if (!Game.Camera.Shows(bed, RoomForBed))
+                Game.Camera.MoveTo(new Vector3(bed + _cameraOffset, 0), Animation.DefaultDuration, null);
         }
         StartTutorial();
     }
