@@ -45,7 +45,7 @@ public sealed partial class GamePlayer
     public void Escape() => Hand.Strike(Key.Escape);
 
     /// <summary>Carries one element onto another.</summary>
-    public void Drag(Behaviour element, Behaviour target) => Carry(Reach(element), ScriptedInput.PlaceOf(target.Object));
+    public void Drag(Behaviour element, Behaviour target) => Carry(Reach(element), EventSystem.PlaceOf(target.Object));
 
     public static string TextsOf(Behaviour element) => string.Join(" | ", element.Object.GetAllInChildren<Label>().Select(label => label.Text));
 
@@ -78,7 +78,7 @@ public sealed partial class GamePlayer
             if (ScrollTowards(target))
                 return "its list doesn't scroll to it";
             var last = pixel;
-            pixel = ScriptedInput.PlaceOf(target);
+            pixel = EventSystem.PlaceOf(target);
             if (!(Vector2.Distance(pixel, last) < 0.05f))
                 return "it doesn't stand still";
             if (!IsOnScreen(pixel))

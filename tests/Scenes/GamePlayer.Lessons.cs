@@ -37,15 +37,15 @@ public sealed partial class GamePlayer
         if (Happens(() => LessonStep != step, 1))
             return;
         if (overlay.Sweep is var (from, to))
-            Carry(ScriptedInput.PlaceOf(from), ScriptedInput.PlaceOf(to));
+            Carry(EventSystem.PlaceOf(from), EventSystem.PlaceOf(to));
         else if (step is StartBuildWaitAction)
             Decide("ok");
         else if (overlay.IsOpen)
-            Tap(ScriptedInput.PlaceOf(overlay.Hole));
+            Tap(EventSystem.PlaceOf(overlay.Hole));
         else if (step is ClickAction)
             Tap(ScreenSize / 2);
         if (!Happens(() => LessonStep != step, 7) || !step.IsCompleted)
-            throw Stuck($"{step.GetType().Name} \"{step.Id}\" {(step.IsStarted ? "doesn't end" : "was broken off")}; {CoverOf(ScriptedInput.PlaceOf(overlay.Hole))} lies in its hole.");
+            throw Stuck($"{step.GetType().Name} \"{step.Id}\" {(step.IsStarted ? "doesn't end" : "was broken off")}; {CoverOf(EventSystem.PlaceOf(overlay.Hole))} lies in its hole.");
     }
 
     /// <summary>Follows the running lesson to its end.</summary>

@@ -14,7 +14,7 @@ public sealed partial class GamePlayer
         var view = WaitFor<MiniGameSwipeDialog>().View;
         foreach (var move in moves)
         {
-            var (from, way) = (ScriptedInput.PlaceOf(view.Object), SwipeBoard.Directions[SwipeLetters.IndexOf(move)]);
+            var (from, way) = (EventSystem.PlaceOf(view.Object), SwipeBoard.Directions[SwipeLetters.IndexOf(move)]);
             Hand.Drag(from, from + new Vector2(way.X, way.Y) * 80, frames: 3);
             WaitFor(() => !view.IsMoving);
         }
@@ -29,7 +29,7 @@ public sealed partial class GamePlayer
             FollowLesson();
         Swipe(ShortestWay(dialog.View.Board));
         Wait(0.5);
-        Tap(ScriptedInput.PlaceOf(dialog.View.Object));
+        Tap(EventSystem.PlaceOf(dialog.View.Object));
         WaitFor(() => !dialog.Exists());
     }
 

@@ -74,7 +74,7 @@ public sealed partial class GamePlayer
             Hand.MoveTo(PlaceOf(game, cell), frames: 3);
     }
 
-    public static Vector2 PlaceOf(Match3Dialog game, BoardCell cell) => ScriptedInput.PlaceOf(game.CellImage(cell).Object);
+    public static Vector2 PlaceOf(Match3Dialog game, BoardCell cell) => EventSystem.PlaceOf(game.CellImage(cell).Object);
 
     public static List<BoardCell> FindChain(Match3Board board)
     {

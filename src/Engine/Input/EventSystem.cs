@@ -32,6 +32,13 @@ public static class EventSystem
         return Rest.Exists() && (Rest.Object.Scope.Group?.LetsRaycastsIn ?? true) ? Rest.Object : null;
     }
 
+    /// <summary>The pixel where the middle of an element, or the place of a thing in the world, is seen.</summary>
+    public static Vector2 PlaceOf(SceneObject target)
+    {
+        var point = target.Gui == null ? target.Position.XY() : target.Gui.WorldRect.Center;
+        return target.Scope.Camera is { IsDestroyed: false } camera ? camera.WorldToScreen(point) : Vector2.Zero;
+    }
+
     /// <summary>The nearest object at or above <paramref name="from"/> that handles such events.</summary>
     public static SceneObject? FindHandler(SceneObject? from, PointerEventKind kind)
     {

@@ -75,7 +75,7 @@ public class PointerModule
         pointer.PressGap = Time.SinceStartup - EventSystem.LastPressTime;
         EventSystem.LastPressTime = Time.SinceStartup;
         EventSystem.LastPressed = pointer.PressHit = pointer.Hit;
-        pointer.PressHitPlace = pointer.Hit == null ? Vector2.Zero : ScriptedInput.PlaceOf(pointer.Hit);
+        pointer.PressHitPlace = pointer.Hit == null ? Vector2.Zero : EventSystem.PlaceOf(pointer.Hit);
         pointer.Clicked = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click);
         pointer.Dragged = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Drag);
         pointer.Pressed = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Down)
@@ -108,7 +108,7 @@ public class PointerModule
 
     /// <summary>What lies where the pressed spot has gone since. A bubble over a walking animal doesn't wait for the release.</summary>
     static SceneObject? HitAtPressedSpot(PointerEvent pointer) => pointer.PressHit is { IsDestroyed: false, Gui: not null } element
-        ? EventSystem.HitAt(pointer.Position + ScriptedInput.PlaceOf(element) - pointer.PressHitPlace)
+        ? EventSystem.HitAt(pointer.Position + EventSystem.PlaceOf(element) - pointer.PressHitPlace)
         : null;
 
     static void LetGo(PointerEvent pointer)

@@ -79,14 +79,7 @@ public sealed class ScriptedInput : IInputSource
         Release();
     }
 
-    public void Click(SceneObject target) => Click(PlaceOf(target));
-
-    /// <summary>The pixel where the middle of an element, or the place of a thing in the world, is seen.</summary>
-    public static Vector2 PlaceOf(SceneObject target)
-    {
-        var point = target.Gui == null ? target.Position.XY() : target.Gui.WorldRect.Center;
-        return target.Scope.Camera is { IsDestroyed: false } camera ? camera.WorldToScreen(point) : Vector2.Zero;
-    }
+    public void Click(SceneObject target) => Click(EventSystem.PlaceOf(target));
 
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {

@@ -9,7 +9,7 @@ static class HudGallery
     public static GalleryCase Full => GalleryCase.Of<FieldGUI>(States.FullHud, () => { });
 
     public static GalleryCase Crystals => GalleryCase.Of<HardTooltip>(States.NewPlayer, player =>
-        player.Tap(ScriptedInput.PlaceOf(GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Hard))));
+        player.Tap(EventSystem.PlaceOf(GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Hard))));
 
     public static GalleryCase Rewards => GalleryCase.Of<DropProfit>(States.NewPlayer, () =>
     {

@@ -115,7 +115,7 @@ public sealed partial class RestlessPlayer
             : hud.IsHidden || hud.BlurPanel.IsShown ? "the HUD is hidden or the field blurred"
             : Game.Camera!.IsBlocked ? "the camera is blocked"
             : FindOpenField() == null ? $"{GamePlayer.CoverOf(GamePlayer.ScreenSize / 2)} covers the field"
-            : SpotOf(hud.SettingsButton.Object) == null ? $"{GamePlayer.CoverOf(ScriptedInput.PlaceOf(hud.SettingsButton.Object))} covers the HUD"
+            : SpotOf(hud.SettingsButton.Object) == null ? $"{GamePlayer.CoverOf(EventSystem.PlaceOf(hud.SettingsButton.Object))} covers the HUD"
             : null;
     }
 

@@ -18,14 +18,14 @@ public sealed partial class RestlessPlayer
         List<SceneObject> elements = [.. Stage.Root.GetAllInChildren<Behaviour>()
             .Where(part => part is IPointerClickHandler or IPointerDownHandler or IDragHandler or EventTrigger { TakesRest: false } && part.IsRunning && part.Object.Gui != null)
             .Select(part => part.Object).Distinct()
-            .Where(element => GamePlayer.IsOnScreen(ScriptedInput.PlaceOf(element)))];
+            .Where(element => GamePlayer.IsOnScreen(EventSystem.PlaceOf(element)))];
         _seenSince = elements.ToDictionary(element => element, element => _seenSince.GetValueOrDefault(element, _step));
         return elements;
     }
 
     /// <summary>What has just appeared near the hand is likely the answer to its last touch.</summary>
     bool IsNew(SceneObject element) =>
-        _step - _seenSince[element] < NewFor && !IsOfHud(element) && Vector2.Distance(ScriptedInput.PlaceOf(element), Hand.Position) < Screen.Height / 4f;
+        _step - _seenSince[element] < NewFor && !IsOfHud(element) && Vector2.Distance(EventSystem.PlaceOf(element), Hand.Position) < Screen.Height / 4f;
 
     bool SeesSomethingNew() => LookAround().Exists(element => IsNew(element) && SpotOf(element) != null);
 
@@ -62,7 +62,7 @@ public sealed partial class RestlessPlayer
 
     /// <summary>A pixel at which a touch reaches the element.</summary>
     static Vector2? SpotOf(SceneObject element) =>
-        ScriptedInput.PlaceOf(element) is var pixel && EventSystem.HitAt(pixel)?.IsBelow(element) == true ? pixel : null;
+        EventSystem.PlaceOf(element) is var pixel && EventSystem.HitAt(pixel)?.IsBelow(element) == true ? pixel : null;
 
     static string NameOf(SceneObject element) => string.Join('/', GamePlayer.PathOf(element).Split('/').TakeLast(4));
 

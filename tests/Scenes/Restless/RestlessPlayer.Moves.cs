@@ -37,7 +37,7 @@ public sealed partial class RestlessPlayer
         if (element.Get<DragGUI>() == null || !IsOnIsland || Chance(0.1))
             return [Vector2.Lerp(from, AnyPixel(), 0.6f)];
         if (Stage.Root.GetAllInChildren<DropBehaviour>() is { Count: > 0 } zones)
-            return [ScriptedInput.PlaceOf(Any(zones).Object)];
+            return [EventSystem.PlaceOf(Any(zones).Object)];
         var selected = Game.CurrentWorld.Group<Select>().Enumerate<ID>().Select(found => found.Component1.Value).FirstOrDefault();
         return [.. GamePlayer.Things(selected ?? "").Select(PixelOf).Where(GamePlayer.IsOnScreen).Take(_random.Next(1, 6)).DefaultIfEmpty(AnyPixel())];
     }
@@ -133,10 +133,10 @@ public sealed partial class RestlessPlayer
         if (overlay.Sweep is var (from, to))
         {
             Note("follows the lesson's hand");
-            Carry(ScriptedInput.PlaceOf(from), [ScriptedInput.PlaceOf(to)]);
+            Carry(EventSystem.PlaceOf(from), [EventSystem.PlaceOf(to)]);
         }
         else
-            Tap(overlay.IsOpen ? ScriptedInput.PlaceOf(overlay.Hole) : AnyPixel(), $"what {GamePlayer.LessonStep!.Id} shows");
+            Tap(overlay.IsOpen ? EventSystem.PlaceOf(overlay.Hole) : AnyPixel(), $"what {GamePlayer.LessonStep!.Id} shows");
     }
 
     void TapAnywhere()

@@ -177,7 +177,7 @@ public sealed class BusyHandStory : PlayerTest
         _player.Tap(GamePlayer.ItemOf(Clearing)!);
         var tooltip = _player.WaitFor<QuestTooltip>();
         _player.Wait(0.6);
-        _player.Hand.MoveTo(ScriptedInput.PlaceOf(tooltip.Object.GetAllInChildren<Button>().Single(static button => button.Object.Name == "_magnifierButton").Object), frames: 20);
+        _player.Hand.MoveTo(EventSystem.PlaceOf(tooltip.Object.GetAllInChildren<Button>().Single(static button => button.Object.Name == "_magnifierButton").Object), frames: 20);
         var aimed = EventSystem.HitAt(_player.Hand.Position);
         _player.WaitFor(() => GamePlayer.TextsOf(tooltip).Contains("1/4"));
         for (var i = 0; i < 120; i++)
@@ -220,7 +220,7 @@ public sealed class BusyHandStory : PlayerTest
         var tooltip = _player.WaitFor<QuestTooltip>();
         _player.Wait(seconds);
         var view = View;
-        _player.Hand.MoveTo(ScriptedInput.PlaceOf(tooltip.Object.GetAllInChildren<Button>().First().Object), frames: 1);
+        _player.Hand.MoveTo(EventSystem.PlaceOf(tooltip.Object.GetAllInChildren<Button>().First().Object), frames: 1);
         _player.Hand.Press();
         _player.Hand.Release();
         _player.Wait(0.6);
@@ -239,9 +239,9 @@ public sealed class BusyHandStory : PlayerTest
         _player.Frame();
         var view = View;
         Action<Vector2> tap = isFinger ? _player.Hand.Tap : _player.Hand.Click;
-        tap(ScriptedInput.PlaceOf(GamePlayer.ItemOf(Clearing)!.Object));
+        tap(EventSystem.PlaceOf(GamePlayer.ItemOf(Clearing)!.Object));
         _player.Wait(0.4);
-        tap(ScriptedInput.PlaceOf(GamePlayer.Find<QuestTooltip>()!.Object.GetAllInChildren<Button>()[^1].Object));
+        tap(EventSystem.PlaceOf(GamePlayer.Find<QuestTooltip>()!.Object.GetAllInChildren<Button>()[^1].Object));
         _player.Wait(0.6);
         Assert.NotEqual(view, View);
     }

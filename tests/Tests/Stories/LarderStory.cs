@@ -13,7 +13,7 @@ public sealed class LarderStory : PlayerTest
 
     void Press(Behaviour button)
     {
-        _player.Hand.MoveTo(ScriptedInput.PlaceOf(button.Object));
+        _player.Hand.MoveTo(EventSystem.PlaceOf(button.Object));
         _player.Hand.Press();
     }
 
@@ -28,7 +28,7 @@ public sealed class LarderStory : PlayerTest
 
         // A finger that slides off has changed its mind.
         Press(button);
-        _player.Hand.MoveTo(ScriptedInput.PlaceOf(button.Object) + new System.Numerics.Vector2(0, 200), frames: 2);
+        _player.Hand.MoveTo(EventSystem.PlaceOf(button.Object) + new System.Numerics.Vector2(0, 200), frames: 2);
         _player.Hand.Release();
         Assert.Equal(3, Held("wood"));
 

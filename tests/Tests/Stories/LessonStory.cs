@@ -34,7 +34,7 @@ public sealed class LessonStory : IDisposable
         _player.ShowAt(0.3f, 0.5f, bed);
         _player.Tap(bed);
         _player.Wait(1);
-        Assert.Equal(bed, GamePlayer.ThingAt(ScriptedInput.PlaceOf(Game.Gui!.TutorialDialog.Sweep!.Value.To)));
+        Assert.Equal(bed, GamePlayer.ThingAt(EventSystem.PlaceOf(Game.Gui!.TutorialDialog.Sweep!.Value.To)));
         Do("man_of_turnips");
         Do("the_long_table", States.LongTable);
         Take<UpgradeWindow>("mend");
@@ -220,7 +220,7 @@ public sealed class LessonStory : IDisposable
                 if (dice.Next(6) == 0)
                     _player.Escape();
                 else if (dice.Next(4) == 0)
-                    _player.Tap(ScriptedInput.PlaceOf(Game.Gui.TutorialDialog.Hole));
+                    _player.Tap(EventSystem.PlaceOf(Game.Gui.TutorialDialog.Hole));
                 else
                     _player.Tap(new Vector2(dice.Next(Screen.Width), dice.Next(Screen.Height)));
                 _player.Wait(dice.NextDouble() * 0.6);
@@ -280,7 +280,7 @@ public sealed class LessonStory : IDisposable
         var table = GamePlayer.Thing("altar");
         _player.LookAt(table);
         Quiet(1);
-        var shop = ScriptedInput.PlaceOf(GamePlayer.Hud.BuildButton.Object);
+        var shop = EventSystem.PlaceOf(GamePlayer.Hud.BuildButton.Object);
         foreach (var tap in new Action[] { () => _player.Tap(table), () => _player.Tap(shop), () => _player.Hand.Tap(shop) })
         {
             var line = Give(States.LessonOf("ship").Actions[0]);
@@ -305,7 +305,7 @@ public sealed class LessonStory : IDisposable
         var step = new StartBuildWaitAction { Window = nameof(ConfirmGui) };
         FieldSlot.Find(step.GetType(), "obj")!.Set(step, new Flow.Settings(States.GuidOf("wrong_bench")));
         Give(step);
-        _player.Tap(ScriptedInput.PlaceOf(GamePlayer.Find<ConfirmGui>()!.CancelButton.Object));
+        _player.Tap(EventSystem.PlaceOf(GamePlayer.Find<ConfirmGui>()!.CancelButton.Object));
         _player.Escape();
         _player.Wait(isPlaced ? 1 : 30);
         Assert.Equal((true, isPlaced), (bench.Has<Move>(), Lessons.IsTutorialActive()));

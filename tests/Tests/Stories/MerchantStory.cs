@@ -235,7 +235,7 @@ public sealed class MerchantStory : PlayerTest
         Start();
         var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).First();
         _player.Wait(1);
-        var place = ScriptedInput.PlaceOf(card.Object.GetAllInChildren<Button>().Single(found => found.Object.Name == button).Object);
+        var place = EventSystem.PlaceOf(card.Object.GetAllInChildren<Button>().Single(found => found.Object.Name == button).Object);
         _player.Answer(card, button);
         for (var click = 0; click < 3; click++)
         {

@@ -111,10 +111,10 @@ public sealed class MovedBuildingStory : PlayerTest
         // The second half of a double click comes now, and would pay.
         _player.Wait(0.2);
         sack.Match(out ObstacleBubble price);
-        _player.Tap(ScriptedInput.PlaceOf(price.Paper.Object));
+        _player.Tap(EventSystem.PlaceOf(price.Paper.Object));
         _player.Wait(0.5);
         Assert.Equal((true, 50), (sack.Exists(), Crystals));
-        _player.Tap(ScriptedInput.PlaceOf(price.Paper.Object));
+        _player.Tap(EventSystem.PlaceOf(price.Paper.Object));
         _player.WaitFor(() => !sack.Exists(), atMost: 5);
     }
 
@@ -151,7 +151,7 @@ public sealed class MovedBuildingStory : PlayerTest
         _player.Hand.Drag(Middle(Cell), new Vector2(Screen.Width * x, Screen.Height * y));
         _player.Wait(0.5);
         foreach (var button in GamePlayer.Find<ConfirmGui>()!.Object.GetAllInChildren<Button>())
-            Assert.Equal(button.Object, EventSystem.FindHandler(EventSystem.HitAt(ScriptedInput.PlaceOf(button.Object)), PointerEventKind.Click));
+            Assert.Equal(button.Object, EventSystem.FindHandler(EventSystem.HitAt(EventSystem.PlaceOf(button.Object)), PointerEventKind.Click));
         var counter = GamePlayer.Hud.Resources.GetRectTransform(Game.Settings.Resources.Hard);
         Assert.True(GamePlayer.Find<ConfirmGui>()!.Object.Gui!.WorldRect.Top < counter.Gui!.WorldRect.Y);
         Answer("cancel");
@@ -166,7 +166,7 @@ public sealed class MovedBuildingStory : PlayerTest
         _altar = FindAltar();
         Lift();
         var size = Game.Camera!.Size;
-        _player.Hand.MoveTo(ScriptedInput.PlaceOf(GamePlayer.Find<ConfirmGui>()!.CancelButton.Object));
+        _player.Hand.MoveTo(EventSystem.PlaceOf(GamePlayer.Find<ConfirmGui>()!.CancelButton.Object));
         _player.Hand.Scroll(-1);
         _player.Wait(0.5);
         Assert.True(Game.Camera.Size > size);

@@ -37,7 +37,7 @@ public sealed class PaymentStory : PlayerTest
         Resource.Remove("story", new Dictionary<Guid, int> { [hard] = 4 }, null, null);
         var question = _player.WaitFor<ConfirmHardDialog>();
         _player.Wait(0.15);
-        _player.Tap(ScriptedInput.PlaceOf(question.Object.GetAllInChildren<Button>()[2].Object));
+        _player.Tap(EventSystem.PlaceOf(question.Object.GetAllInChildren<Button>()[2].Object));
         Assert.Equal((true, 9), (question.IsOpen, Resource.GetValue(hard)));
         _player.Answer(question, "yesButton");
         Assert.Equal(5, Resource.GetValue(hard));

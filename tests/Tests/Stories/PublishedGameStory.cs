@@ -112,7 +112,7 @@ public sealed class PublishedGameStory : IDisposable
 
         Vector2 PlaceOf(SceneObject element)
         {
-            var place = ScriptedInput.PlaceOf(element);
+            var place = EventSystem.PlaceOf(element);
             return place with { Y = window.Y - place.Y };
         }
     }

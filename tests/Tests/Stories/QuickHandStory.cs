@@ -10,7 +10,7 @@ public sealed class QuickHandStory : PlayerTest
     static Vector3 View => Game.Camera!.Object.Position;
 
     static List<Vector2> Row(Entity kitchen) =>
-        kitchen.Match(out Multi<FlyResourceView> flyers) ? [.. flyers.Select(static flyer => ScriptedInput.PlaceOf(flyer.Object))] : [];
+        kitchen.Match(out Multi<FlyResourceView> flyers) ? [.. flyers.Select(static flyer => EventSystem.PlaceOf(flyer.Object))] : [];
 
     /// <summary>Finished dishes hang before the clouds.</summary>
     Entity Cook(int dishes)
@@ -104,11 +104,11 @@ public sealed class QuickHandStory : PlayerTest
         for (var i = 0; i < 4; i++)
         {
             _player.Wait(0.25);
-            _player.Tap(ScriptedInput.PlaceOf(price.Object));
+            _player.Tap(EventSystem.PlaceOf(price.Object));
             Assert.Equal(900, Crystals);
         }
         _player.Wait(GUI.DoubleClickTime);
-        _player.Tap(ScriptedInput.PlaceOf(price.Object));
+        _player.Tap(EventSystem.PlaceOf(price.Object));
         Assert.InRange(Crystals, 1, 899);
 
         CrystalButton TakeGoodsOfCard()

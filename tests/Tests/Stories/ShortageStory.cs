@@ -38,7 +38,7 @@ public sealed class ShortageStory : PlayerTest
     {
         var dialog = Resource.Remove("story", new Dictionary<Guid, int> { [States.GuidOf("plank")] = 5 }, () => _answers += "paid", null)!;
         _player.Wait(0.15);
-        _player.Tap(ScriptedInput.PlaceOf(dialog.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "_buy").Object));
+        _player.Tap(EventSystem.PlaceOf(dialog.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == "_buy").Object));
         Assert.Equal(("", 500), (_answers, Held("hard")));
         _player.Answer(dialog, "_buy");
         Assert.Equal("paid", _answers);

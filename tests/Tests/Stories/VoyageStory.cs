@@ -178,7 +178,7 @@ public sealed class VoyageStory : IDisposable
         var hard = Held("hard");
         _player.Wait(1);
         var gift = _player.TurnChartTo(First).GetSlot(First)!.GiftButton;
-        _player.Tap(ScriptedInput.PlaceOf(gift.Object));
+        _player.Tap(EventSystem.PlaceOf(gift.Object));
         _player.WaitForCounters();
         Assert.Equal((hard + 10, false), (Held("hard"), gift.IsRunning));
     }

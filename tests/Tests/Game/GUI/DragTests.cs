@@ -41,7 +41,7 @@ public class DragTests : GuiTest
         Hand.Wait(3);
         Assert.Equal((drops, 0), (_pot.Drops, _home.Drops));
         Assert.Equal(isBack, _home.Object.GetChild(0) == _dish.Object);
-        Assert.InRange(Vector2.Distance(isBack ? new Vector2(420, 300) : new Vector2(x, y), ScriptedInput.PlaceOf(_dish.Object)), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(isBack ? new Vector2(420, 300) : new Vector2(x, y), EventSystem.PlaceOf(_dish.Object)), 0, 0.1f);
         Assert.True(_dish.IsDragable && !_pot.IsActive);
     }
 

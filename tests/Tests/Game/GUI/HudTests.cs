@@ -80,9 +80,9 @@ public sealed class HudTests : PlayerTest
     {
         _player.StartIn(States.AtLevel(5) + States.Owning("bomb", 0) + States.Owning("hard", 500));
         Game.Options.ConfirmHard = false;
-        _player.Tap(ScriptedInput.PlaceOf(Hud.Resources.GetRectTransform(Known.Hard)));
+        _player.Tap(EventSystem.PlaceOf(Hud.Resources.GetRectTransform(Known.Hard)));
         Assert.Equal("500", GamePlayer.TextsOf(_player.WaitFor<HardTooltip>()));
-        _player.Tap(ScriptedInput.PlaceOf(Hud.Resources.GetRectTransform(Known.Energy)));
+        _player.Tap(EventSystem.PlaceOf(Hud.Resources.GetRectTransform(Known.Energy)));
         _player.WaitFor<BuyManaDialog>();
         _player.Wait(1);
         Assert.Null(GamePlayer.Find<HardTooltip>());
