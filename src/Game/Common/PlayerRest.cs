@@ -9,7 +9,7 @@ public static class PlayerRest
     const float Tremble = 0.01f;
 
     /// <summary>A hand that moved so many seconds ago may still be on its way. Choosing a thing and then its price takes a person a while.</summary>
-    const float UsualSeconds = 1.5f;
+    public const float UsualSeconds = 1.5f;
 
     /// <summary>Between two moves of a busy hand.</summary>
     const float PauseSeconds = 0.4f;

@@ -19,11 +19,11 @@ public sealed class BusyHandStory : PlayerTest
     /// <summary>He has dragged the map a good way to the right.</summary>
     static void Look(float aside) => Game.Camera!.MoveTo(new Vector3(View + new Vector2(aside, 0), 0), 0, null);
 
-    void AssertStaysUntilHeRests(Vector2 view)
+    void AssertStaysUntilHeRests(Vector2 view, double seconds = 4)
     {
         Wave(6);
         Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
-        _player.Wait(4);
+        _player.Wait(seconds);
         Assert.True(Vector2.Distance(view, View) > 1);
     }
 
@@ -35,11 +35,14 @@ public sealed class BusyHandStory : PlayerTest
     }
 
     [Fact]
-    public void A_new_quest_shows_its_goal_when_he_rests()
+    public void A_new_quest_shows_a_goal_that_is_out_of_sight_when_he_seems_not_to_know_what_to_do()
     {
         HearOf("all_four_arms");
         Look(12);
-        AssertStaysUntilHeRests(View);
+        var view = View;
+        _player.Wait(8);
+        Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
+        AssertStaysUntilHeRests(view, seconds: 12);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace VazuZududuv;
 
 /// <summary>The layer of the arrows. It steps every hint that is on, and drops those that have finished.</summary>
@@ -6,15 +8,23 @@ public class HintsGui : Behaviour, IGuiBehaviour
     /// <summary>Seconds after which a player whose hand never rests is shown what is on the trail that he has asked for.</summary>
     const float LongestWait = 8;
 
+    /// <summary>Whoever looks round for a few seconds still knows what he wants. For a goal that he hasn't asked for the view leaves only when he seems not to.</summary>
+    const float ThinkingSeconds = 10;
+
     [Field] HintGui hintTemplate = null!;
 
     readonly List<Hint> hints = [];
 
     /// <summary>What would lead the player on by itself, and waits for him to rest.</summary>
-    (Action Show, bool IsOnTrail, double Since)? _unasked;
+    Unasked? _unasked;
 
-    /// <summary>What is being shown comes by itself.</summary>
-    public bool IsShowingUnasked { get; private set; }
+    /// <summary>What is being shown by itself.</summary>
+    Unasked? _shown;
+    bool _isPutOff;
+
+    sealed record Unasked(Action Show, float Rest, bool IsOnTrail, bool IsPatient, double Since);
+
+    public bool IsShowingUnasked => _shown != null;
 
     public HintGui HintTemplate => hintTemplate;
 
@@ -31,11 +41,15 @@ public class HintsGui : Behaviour, IGuiBehaviour
     /// he rests and has nothing else to follow, unless he has chosen something by then. Of several the first one comes.
     /// </summary>
     /// <param name="isOnTrail">It belongs to the trail that is to be seen, and comes before all else.</param>
-    public void AddUnasked(Action show, bool isOnTrail = false)
+    /// <param name="isPatient">Where the view would have to leave for it, it waits for a longer rest; see <see cref="PutsOff"/>.</param>
+    public void AddUnasked(Action show, bool isOnTrail = false, bool isPatient = false)
     {
-        if (_unasked == null || isOnTrail)
-            _unasked = (show, isOnTrail, Time.SinceStartup);
+        if (_unasked is not { Rest: <= PlayerRest.UsualSeconds } || isOnTrail)
+            _unasked = new Unasked(show, PlayerRest.UsualSeconds, isOnTrail, isPatient, Time.SinceStartup);
     }
+
+    /// <summary>Whoever is about to take the view there asks first. When this is true, he leaves it: all that is being shown comes again later.</summary>
+    public bool PutsOff(Vector2 place) => _shown is { IsPatient: true } && (_isPutOff |= !Hint.IsWellInView(place));
 
     public bool HasArrows => hints.Exists(static hint => hint.HasArrows);
 
@@ -69,21 +83,23 @@ public class HintsGui : Behaviour, IGuiBehaviour
 
     void ShowUnasked()
     {
-        if (_unasked is not var (show, isOnTrail, since) || !IsScreenFree || !isOnTrail && Hint.IsAnyStanding)
+        if (_unasked is not { } next || !IsScreenFree || !next.IsOnTrail && Hint.IsAnyStanding)
             return;
-        if (!PlayerRest.Lasts() && !(isOnTrail && Time.SinceStartup - since >= LongestWait && PlayerRest.HasPressedNothingFor(LongestWait)))
+        if (!PlayerRest.Lasts(next.Rest) && !(next.IsOnTrail && Time.SinceStartup - next.Since >= LongestWait && PlayerRest.HasPressedNothingFor(LongestWait)))
             return;
         DropUnasked();
         if (Hints.Resource.HasPlayerChosen)
             return;
-        IsShowingUnasked = true;
+        (_shown, _isPutOff) = (next, false);
         try
         {
-            show();
+            next.Show();
         }
         finally
         {
-            IsShowingUnasked = false;
+            _shown = null;
         }
+        if (_isPutOff)
+            _unasked ??= next with { Rest = ThinkingSeconds, IsPatient = false };
     }
 }

@@ -13,7 +13,7 @@ public abstract partial class Goal
     {
         if (!IsCompleted)
             ShowHints();
-    });
+    }, isPatient: true);
 
     /// <summary>Marks a few more objects that would do as well as the main target: first those in reach, then the nearest, and none under the clouds.</summary>
     public void CreateAdditionalWaypoints(Entity mainTarget, Func<Entity, bool>? objectsFilter)
@@ -71,6 +71,8 @@ public abstract partial class Goal
         }
         var hints = HintsHelper.ClearStage();
         var place = view.Position + new Vector3(cameraOffset, 0);
+        if (hints.PutsOff(place.XY()))
+            return;
         if (!hints.IsShowingUnasked || !Hint.IsWellInView(place.XY()))
         {
             Game.Camera!.MoveTo(place, Animation.DefaultDuration, null);

@@ -82,6 +82,8 @@ public class Hint
     public void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
     {
         var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
+        if (Game.Gui!.Hints.PutsOff(hintNavigation.CameraPos.XY()))
+            return;
         if (!IsUnasked || !IsWellInView(hintNavigation.CameraPos.XY()))
         {
             Game.Camera!.MoveTo(entity, Animation.DefaultDuration, null);
@@ -119,7 +121,7 @@ public class Hint
 
     protected void MoveCamera(Vector3 point)
     {
-        if (IsUnasked && IsWellInView(point.XY()))
+        if (IsUnasked && IsWellInView(point.XY()) || Game.Gui!.Hints.PutsOff(point.XY()))
             return;
         Game.Camera!.MoveTo(point, Animation.DefaultDuration, null);
         Game.Camera.SetDefaultSizeOut();

@@ -60,6 +60,8 @@ public static class HintsHelper
     /// <summary>Shows the way to something that is out of reach.</summary>
     public static void CreateWaypoints(Entity entity)
     {
+        if (entity.Match(out Position position, out Size size) && Game.Gui!.Hints.PutsOff(Game.FieldView!.MiddleOf(position.Value, size)))
+            return;
         Game.Gui!.PrepareForHint();
         Game.CurrentWorld.CreateEntity().Add(new WaypointSettings(entity, WaypointLifetime, isFullPath: true));
     }

@@ -80,6 +80,8 @@ public partial class Resource : Hint
 
     public void AddNavigation(HintNavigation navigation)
     {
+        if (Game.Gui!.Hints.PutsOff(navigation.CameraPos.XY()))
+            return;
         var source = navigation.Entity;
         if (!source.Has<ObstacleBalance>() && !source.Has<GiftResource>())
             pending = default;
