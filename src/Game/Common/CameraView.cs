@@ -124,16 +124,6 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
             MoveTo(new Vector3(Game.FieldView!.MiddleOf(position.Value, size), 0), duration, action);
     }
 
-    /// <summary>Moves no further than it takes to bring the point into that part of the screen. A move under way goes on instead.</summary>
-    public void BringInto(Rect part, Vector2 point)
-    {
-        var screen = new Vector2(Screen.Width, Screen.Height);
-        var shown = WorldToScreenPoint(point);
-        var goal = Vector2.Clamp(shown, part.Min * screen, part.Max * screen);
-        if (shown != goal && !_move.IsRunning)
-            MoveTo(new Vector3(Place + point - ScreenToWorldPoint(goal), 0), Flow.Animation.DefaultDuration, null);
-    }
-
     /// <summary>Zooms, also beyond what the player can reach.</summary>
     public void SizeTo(float size, float duration, Action? action) =>
         _zoom.Start(new Vector3(Size), new Vector3(size), duration, action, value => _camera.Size = value.X);

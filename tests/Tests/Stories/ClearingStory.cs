@@ -63,6 +63,7 @@ public sealed class ClearingStory : PlayerTest
     [InlineData(0, -0.95f)]
     [InlineData(0.99f, 0)]
     [InlineData(-0.99f, 0)]
+    [InlineData(0.76f, 0.94f)]
     public void The_price_of_an_obstacle_at_the_very_edge_hangs_where_it_can_be_pressed(float x, float y)
     {
         var thistle = SeeThistleAt(x, y);

@@ -19,9 +19,6 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     const float TailLength = 21;
     const float TagScale = 0.72f;
 
-    /// <summary>Where the tip of its tail leaves room for the rest between the buttons and beside the quests. A tap at the edge would seem to do nothing.</summary>
-    static readonly Rect RoomForBubble = new(0.2f, 0, 0.64f, 0.76f);
-
     [Field] Label _name = null!;
     [Field] Button _actionButton = null!;
     [Field] Button _actionPresentButton = null!;
@@ -62,7 +59,6 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     ResourceMeta? _resourceMeta;
     int _requiredLevel;
     bool _isHiding;
-    bool _needsRoom;
     double _shownAt;
 
     /// <summary>In which its name is written.</summary>
@@ -93,20 +89,6 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         InitializePosition(view.Object, size);
         InitializeState(init: true);
         InitializeIcon();
-        _needsRoom = entity.Has<Select>();
-    }
-
-    /// <summary>Its price can be read and pressed. The view then stays, for the hand may be on its way there.</summary>
-    bool IsInTheOpen()
-    {
-        var button = (_actionButton.Object.Active ? _actionButton : _actionPresentButton).Object.Gui!.WorldRect;
-        return IsOpen(0.3f) && IsOpen(0.7f);
-
-        bool IsOpen(float share)
-        {
-            var place = Camera.Main!.WorldToScreen(button.Min + button.Size * new Vector2(share, 0.5f));
-            return new Rect(0, 0, Screen.Width, Screen.Height).Contains(place) && EventSystem.HitAt(place)?.IsBelow(Object) == true;
-        }
     }
 
     void ShowName()
@@ -152,13 +134,6 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
             _entity.Remove<ObstacleBubble>();
             return;
         }
-        // By then most have paid, with a second tap on the same spot or a look at the price.
-        if (_needsRoom && PlayerRest.Lasts())
-        {
-            _needsRoom = false;
-            if (!IsInTheOpen())
-                Game.Camera!.BringInto(RoomForBubble, _target.WorldPosition.XY());
-        }
         if (_name.Object.Active && _entity.Has<ShowBubble>() && !_entity.Has<Select>())
             PopUp(isAsked: false);
         if (_language != Texts.Language)
@@ -174,20 +149,22 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     }
 
     /// <summary>
-    /// At the window's edge, below the counters and beside the quests, the paper comes in as far as it has to, over its obstacle
-    /// if need be. So the price can be read, and the view stays.
+    /// Between the counters, the quests and the buttons the paper comes in as far as it has to, over its obstacle if need be. So
+    /// the price can be read at the window's edge, too, and the view stays for the next click.
     /// </summary>
     void KeepInSight()
     {
         _target.GetPositionAndScale(out var tip, out var scale);
         var (hud, room, size) = (Game.FieldView!.Gui!, Object.Parent!.Gui!.Rect, Paper.SizeDelta * scale);
         var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests ? PlaceOf(quests).Right : room.X;
-        var aside = Math.Clamp(tip.X, left + size.X / 2, room.Right - size.X / 2) - tip.X;
-        var down = Math.Min(PlaceOf(hud.Resources.Object).Y - size.Y - TailLength * scale - tip.Y, 0);
-        var way = Vector2.Clamp(new Vector2(aside, down), -3 * size, 3 * size);
+        var (least, most) = (new Vector2(left, PlaceOf(hud.BuildButton.Object).Top), new Vector2(room.Right, PlaceOf(hud.Resources.Object).Y) - size);
+        var corner = tip.XY() + new Vector2(-size.X / 2, TailLength * scale);
+
+        // Who drags the map away leaves the paper behind in the end.
+        var way = Vector2.Clamp(Vector2.Clamp(corner, least, most) - corner, -3 * size, 3 * size);
         (Paper.AnchoredPosition, _tail.Active) = (way / scale, way.Length() < TailLength);
 
-        Rect PlaceOf(SceneObject panel) => panel.Gui!.WorldRect.Transform(Object.Parent.WorldToLocalMatrix);
+        Rect PlaceOf(SceneObject element) => element.Gui!.WorldRect.Transform(Object.Parent.WorldToLocalMatrix);
     }
 
     void InitializePosition(SceneObject view, Size size)
