@@ -46,6 +46,18 @@ public sealed class BusyHandStory : PlayerTest
     }
 
     [Fact]
+    public void Until_he_is_shown_such_a_goal_nothing_else_is_marked_in_its_place()
+    {
+        HearOf(Clearing);
+        var westernmost = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).MinBy(static thing => GamePlayer.BoundsOf(thing).Center.X);
+        _player.ShowAt(0.95f, 0.1f, westernmost);
+        _player.Wait(3);
+        Assert.False(Hint.IsAnyStanding);
+        _player.Wait(9);
+        Assert.True(Hint.IsAnyStanding);
+    }
+
+    [Fact]
     public void He_also_rests_when_the_clock_has_gone_back()
     {
         _player.StartToIsland();

@@ -38,10 +38,15 @@ public abstract partial class Goal
 
     protected static void ShowButtonHint(Button button) => HintsHelper.ClearStage().Add(new Hint(button.Object, 0));
 
+    /// <summary>What would do as well is marked together with the main target, or not yet.</summary>
+    static bool PutsOff(HintNavigation found) => found.IsExists && Game.Gui!.Hints.PutsOff(found.CameraPos.XY());
+
     /// <summary>Points at the nearest object that passes the filter, or shows the way to it when it is out of reach.</summary>
     protected void ShowClosestObjectHint(Func<Entity, bool> filter)
     {
         var found = HintsHelper.GetClosestFieldObject(filter, reachable: false, Guid.Empty);
+        if (PutsOff(found))
+            return;
         if (!found.IsExists || Game.FieldView!.IsReachable(found.Entity))
             ShowFieldObjectHint(filter);
         else
@@ -54,6 +59,8 @@ public abstract partial class Goal
     protected void ShowResourceHint(Guid resource, int needed = 0)
     {
         var found = Hints.Resource.GetResourceHintNavigation(resource, allowObstacle: true);
+        if (PutsOff(found))
+            return;
         var hint = needed > 0 ? new Hints.Resource(resource, Entity.Null, needed, true, false) : new Hints.Resource(resource, true, false);
 
         // This closes all windows, so it comes before the hint, which may open one.
