@@ -55,7 +55,11 @@ public static class WaypointSystem
         {
             Hint.BringIntoView(target, PanSeconds);
             if (field.FindBlockedEntityByPath(cells) is { IsNull: false } blocked)
-                field.CallAfterSeconds(FocusDelay, () => Game.Gui!.Hints.AddUnasked(() => SelectSystem.FocusBlockedEntity(target, blocked), isOnTrail: true));
+                field.CallAfterSeconds(FocusDelay, () => Game.Gui!.Hints.AddUnasked(() =>
+                {
+                    if (!Game.Gui.Hints.PutsOff(blocked))
+                        SelectSystem.FocusBlockedEntity(target, blocked);
+                }, isOnTrail: true, settings.IsPatient));
             if (target.Match(out Size size))
                 AppendCenter(field, cells, position, size);
             var points = GetSmoothPath(RemoveCorners(cells));

@@ -58,6 +58,19 @@ public sealed class BusyHandStory : PlayerTest
     }
 
     [Fact]
+    public void What_is_in_the_way_to_a_goal_that_he_has_not_asked_for_takes_no_view_while_he_thinks()
+    {
+        var goal = FindFarAway();
+        _player.ShowAt(0.5f, 0.5f, goal);
+        var view = View;
+        Game.Gui!.Hints.AddUnasked(() => HintsHelper.CreateWaypoints(goal), isPatient: true);
+        _player.Wait(8);
+        Assert.Equal(0, Vector2.Distance(view, View), 0.1f);
+        _player.Wait(5);
+        Assert.True(Vector2.Distance(view, View) > 1);
+    }
+
+    [Fact]
     public void He_also_rests_when_the_clock_has_gone_back()
     {
         _player.StartToIsland();

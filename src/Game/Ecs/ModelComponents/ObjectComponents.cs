@@ -83,6 +83,9 @@ public struct WaypointSettings(Entity targetEntity, float lifetimeInSeconds, boo
     /// <summary>Mark the whole path, not only its end.</summary>
     public bool IsFullPath = isFullPath;
 
+    /// <summary>Nobody has asked for it. The view leaves for what is in the way only when the player seems not to know what to do.</summary>
+    public bool IsPatient;
+
     public struct Added : IEventAdded<WaypointSettings>;
 }
 

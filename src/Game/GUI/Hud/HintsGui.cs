@@ -26,6 +26,9 @@ public class HintsGui : Behaviour, IGuiBehaviour
 
     public bool IsShowingUnasked => _shown != null;
 
+    /// <summary>What is being shown by itself takes no view yet.</summary>
+    public bool IsPatient => _shown is { IsPatient: true };
+
     public HintGui HintTemplate => hintTemplate;
 
     public void Add(Hint hint)
@@ -41,7 +44,7 @@ public class HintsGui : Behaviour, IGuiBehaviour
     /// he rests and has nothing else to follow, unless he has chosen something by then. Of several the first one comes.
     /// </summary>
     /// <param name="isOnTrail">It belongs to the trail that is to be seen, and comes before all else.</param>
-    /// <param name="isPatient">Where the view would have to leave for it, it waits for a longer rest; see <see cref="PutsOff"/>.</param>
+    /// <param name="isPatient">Where the view would have to leave for it, it waits for a longer rest; see <see cref="PutsOff(Vector2)"/>.</param>
     public void AddUnasked(Action show, bool isOnTrail = false, bool isPatient = false)
     {
         if (_unasked is not { Rest: <= PlayerRest.UsualSeconds } || isOnTrail)
@@ -49,7 +52,9 @@ public class HintsGui : Behaviour, IGuiBehaviour
     }
 
     /// <summary>Whoever is about to take the view there asks first. When this is true, he leaves it: all that is being shown comes again later.</summary>
-    public bool PutsOff(Vector2 place) => _shown is { IsPatient: true } && (_isPutOff |= !Hint.IsWellInView(place));
+    public bool PutsOff(Vector2 place) => IsPatient && (_isPutOff |= !Hint.IsWellInView(place));
+
+    public bool PutsOff(Entity entity) => IsPatient && (_isPutOff |= !Hint.IsWellInView(entity));
 
     public bool HasArrows => hints.Exists(static hint => hint.HasArrows);
 
@@ -100,6 +105,6 @@ public class HintsGui : Behaviour, IGuiBehaviour
             _shown = null;
         }
         if (_isPutOff)
-            _unasked ??= next with { Rest = ThinkingSeconds, IsPatient = false };
+            _unasked ??= next with { Rest = ThinkingSeconds, IsOnTrail = false, IsPatient = false };
     }
 }

@@ -60,10 +60,10 @@ public static class HintsHelper
     /// <summary>Shows the way to something that is out of reach.</summary>
     public static void CreateWaypoints(Entity entity)
     {
-        if (entity.Match(out Position position, out Size size) && Game.Gui!.Hints.PutsOff(Game.FieldView!.MiddleOf(position.Value, size)))
+        if (Game.Gui!.Hints.PutsOff(entity))
             return;
-        Game.Gui!.PrepareForHint();
-        Game.CurrentWorld.CreateEntity().Add(new WaypointSettings(entity, WaypointLifetime, isFullPath: true));
+        Game.Gui.PrepareForHint();
+        Game.CurrentWorld.CreateEntity().Add(new WaypointSettings(entity, WaypointLifetime, isFullPath: true) { IsPatient = Game.Gui.Hints.IsPatient });
     }
 
     /// <summary>Points at the button of the chart, which will open at that island.</summary>
