@@ -303,16 +303,20 @@ public sealed class BusyHandStory : PlayerTest
     }
 
     [Theory]
-    [InlineData(0.5f)]
-    [InlineData(0.7f)]
-    public void The_arrow_at_a_thing_hides_neither_its_price_nor_the_counters(float height)
+    [InlineData("thistle", 0.5f, false)]
+    [InlineData("thistle", 0.7f, false)]
+    [InlineData("lid_steps", 0.77f, true)]
+    public void The_arrow_at_a_thing_hides_neither_its_price_nor_the_counters(string id, float height, bool isNear)
     {
         _player.StartIn(States.AtLevel(9));
-        var thistle = GamePlayer.Things("thistle").Where(Game.FieldView!.IsReachable).MinBy(HintNavigation.DistanceTo);
-        _player.ShowAt(0.5f, height, thistle);
-        SelectSystem.FocusEntity(thistle);
+        if (isNear)
+            Game.Camera!.SizeTo(Game.Camera.SizeBounds.X, 0, null);
+        _player.Frame();
+        var thing = GamePlayer.Things(id).Where(Game.FieldView!.IsReachable).MinBy(HintNavigation.DistanceTo);
+        _player.ShowAt(0.5f, height, thing);
+        SelectSystem.FocusEntity(thing);
         _player.Wait(1);
-        Assert.True(thistle.Match(out ObstacleBubble price));
+        Assert.True(thing.Match(out ObstacleBubble price));
         var arrow = _player.WaitFor<HintGui>().Object.GetInChildren<Image>()!.Gui.WorldRect;
         Assert.False(arrow.Overlaps(price.Paper.WorldRect));
         Assert.True(arrow.Top < GamePlayer.Hud.Resources.Object.Gui!.WorldRect.Y);

@@ -85,7 +85,7 @@ public class HintGui : Behaviour, IGuiBehaviour
             return 0;
         Object.LocalScale = Vector3.One;
         var (lift, room) = (GetLift(), GetRoom());
-        if (lift > Math.Max(room, 0) && !Game.Camera!.IsTravelling && Owner.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape)
+        if (_bubble.Count > 0 && lift > room && !Game.Camera!.IsTravelling && Owner.Match(out PrefabView view) && view.Object.GetInChildren<Collider>() is { } shape)
         {
             Object.LocalScale = new Vector3(1, -1, 1);
             return shape.Bounds.Transform(Object.WorldToLocalMatrix).Top;
