@@ -34,9 +34,9 @@ public sealed class ClearingStory : PlayerTest
     }
 
     /// <summary>From the middle of the window, in halves of it.</summary>
-    Entity SeeThistleAt(float x, float y)
+    Entity SeeThistleAt(float x, float y, State? state = null)
     {
-        _player.StartIn(States.NewPlayer);
+        _player.StartIn(state ?? States.NewPlayer);
         var thistle = Reachable("thistle")[0];
         thistle.Match(out PrefabView view);
         var (camera, half) = (Game.Camera!, Game.Camera!.ScreenToWorldPoint(new Vector2(Screen.Width, Screen.Height)) - Game.Camera.Object.Position.XY());
@@ -59,14 +59,15 @@ public sealed class ClearingStory : PlayerTest
 
     /// <summary>Or the view would have to leave for it, and the next click would miss.</summary>
     [Theory]
-    [InlineData(0, -0.7f)]
-    [InlineData(0, -0.95f)]
-    [InlineData(0.99f, 0)]
-    [InlineData(-0.99f, 0)]
-    [InlineData(0.76f, 0.94f)]
-    public void The_price_of_an_obstacle_at_the_very_edge_hangs_where_it_can_be_pressed(float x, float y)
+    [InlineData(0, -0.7f, false)]
+    [InlineData(0, -0.95f, false)]
+    [InlineData(0.99f, 0, false)]
+    [InlineData(-0.99f, 0, false)]
+    [InlineData(-0.99f, 0, true)]
+    [InlineData(0.76f, 0.94f, true)]
+    public void The_price_of_an_obstacle_at_the_very_edge_hangs_where_it_can_be_pressed(float x, float y, bool isHudFull)
     {
-        var thistle = SeeThistleAt(x, y);
+        var thistle = SeeThistleAt(x, y, isHudFull ? States.FullHud : null);
         var view = Game.Camera!.Object.Position;
         SelectSystem.SelectEntity(thistle);
         _player.Wait(2);

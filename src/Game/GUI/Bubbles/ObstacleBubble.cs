@@ -149,15 +149,16 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     }
 
     /// <summary>
-    /// Between the counters, the quests and the buttons the paper comes in as far as it has to, over its obstacle if need be. So
-    /// the price can be read at the window's edge, too, and the view stays for the next click.
+    /// Between the counters, the quests, the events and the buttons the paper comes in as far as it has to, over its obstacle
+    /// if need be. So the price can be read at the window's edge, too, and the view stays for the next click.
     /// </summary>
     void KeepInSight()
     {
         _target.GetPositionAndScale(out var tip, out var scale);
         var (hud, room, size) = (Game.FieldView!.Gui!, Object.Parent!.Gui!.Rect, Paper.SizeDelta * scale);
         var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests ? PlaceOf(quests).Right : room.X;
-        var (least, most) = (new Vector2(left, PlaceOf(hud.BuildButton.Object).Top), new Vector2(room.Right, PlaceOf(hud.Resources.Object).Y) - size);
+        var right = hud.IconColumn.Width > 0 ? PlaceOf(hud.IconColumn.Object).Right - hud.IconColumn.Width : room.Right;
+        var (least, most) = (new Vector2(left, PlaceOf(hud.BuildButton.Object).Top), new Vector2(right, PlaceOf(hud.Resources.Object).Y) - size);
         var corner = tip.XY() + new Vector2(-size.X / 2, TailLength * scale);
 
         // Who drags the map away leaves the paper behind in the end.

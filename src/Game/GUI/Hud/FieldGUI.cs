@@ -17,6 +17,7 @@ public partial class FieldGUI : GuiModule
     [Field] OffersPanel offersPanel = null!;
     [Field] BoostersPanel boostersPanel = null!;
     [Field] QuestPanel _questPanel = null!;
+    [Field] IconColumn _iconColumn = null!;
     [Field] public BlurPanel _blurPanel = null!;
     [Field] Image _vignette = null!;
 
@@ -41,6 +42,7 @@ public partial class FieldGUI : GuiModule
     public OffersPanel OffersPanel => offersPanel;
     public BoostersPanel BoostersPanel => boostersPanel;
     public QuestPanel QuestPanel => _questPanel;
+    public IconColumn IconColumn => _iconColumn;
     public BlurPanel BlurPanel => _blurPanel;
 
     public bool IsHidden => hideIndex > 0;

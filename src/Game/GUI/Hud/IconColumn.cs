@@ -11,6 +11,9 @@ public sealed class IconColumn : Behaviour, IGuiBehaviour
     /// <summary>From one column to the next, and from one icon to the next.</summary>
     [Field] Vector2 _step;
 
+    /// <summary>Of all its columns.</summary>
+    public float Width { get; private set; }
+
     protected override void OnFrameEnd()
     {
         var rows = Math.Max((int)(Object.Gui!.Size.Y / _step.Y), 1);
@@ -22,5 +25,6 @@ public sealed class IconColumn : Behaviour, IGuiBehaviour
                     var (column, row) = Math.DivRem(count++, rows);
                     icon.Gui!.AnchoredPosition = -_step * new Vector2(column + 0.5f, row + 0.5f);
                 }
+        Width = (count + rows - 1) / rows * _step.X;
     }
 }
