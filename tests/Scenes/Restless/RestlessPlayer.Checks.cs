@@ -36,8 +36,8 @@ public sealed partial class RestlessPlayer
         Note("comes to rest");
         Idly(() =>
         {
-            // What the heroes finish may bring the next window.
-            for (var end = _player.Now.AddSeconds(LongestWork); GoBack() || Busy().Any() || Game.Gui!.DropProfit.IsFlying; _player.Wait(0.5))
+            // What the heroes finish may bring the next window, and a new level's comes a moment later.
+            for (var end = _player.Now.AddSeconds(LongestWork); GoBack() || Busy().Any() || Game.Gui!.DropProfit.IsFlying || LevelUpDialog.IsAboutToOpen; _player.Wait(0.5))
                 if (_player.Now > end && FindHindrance() == null)
                 {
                     DemandNone(Busy(), "the work never ends");
