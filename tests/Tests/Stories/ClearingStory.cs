@@ -78,6 +78,18 @@ public sealed class ClearingStory : PlayerTest
         Assert.True(thistle.Has<ToRemove>());
     }
 
+    [Fact]
+    public void The_price_of_an_obstacle_that_he_leaves_behind_goes_with_it()
+    {
+        _player.StartIn(States.AmongWeeds("spoon_rest"));
+        var basket = GamePlayer.Thing("spoon_rest");
+        SelectSystem.SelectEntity(basket);
+        _player.Wait(0.5);
+        _player.ShowAt(-0.35f, 0.5f, basket);
+        Assert.True(basket.Match(out ObstacleBubble bubble));
+        Assert.True(Camera.Main!.WorldToScreen(bubble.Paper.WorldRect.Max).X < 0);
+    }
+
     [Theory]
     [InlineData("thistle", "pull", 1, "grass", 1)]
     [InlineData("driftwood", "chop", 2, "wood", 2)]

@@ -161,8 +161,9 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         var (least, most) = (new Vector2(left, PlaceOf(hud.BuildButton.Object).Top), new Vector2(right, PlaceOf(hud.Resources.Object).Y) - size);
         var corner = tip.XY() + new Vector2(-size.X / 2, TailLength * scale);
 
-        // Who drags the map away leaves the paper behind in the end.
-        var way = Vector2.Clamp(Vector2.Clamp(corner, least, most) - corner, -3 * size, 3 * size);
+        // Once the obstacle is well out of sight, the paper goes, too.
+        var farthest = new Vector2(3 * size.Y);
+        var way = Vector2.Clamp(Vector2.Clamp(corner, least, most) - corner, -farthest, farthest);
         (Paper.AnchoredPosition, _tail.Active) = (way / scale, way.Length() < TailLength);
 
         Rect PlaceOf(SceneObject element) => element.Gui!.WorldRect.Transform(Object.Parent.WorldToLocalMatrix);
