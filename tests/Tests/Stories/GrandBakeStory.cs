@@ -5,7 +5,7 @@ public sealed class GrandBakeStory : IDisposable
 {
     const string Boat = "gravyboat", Race = "gravyboat_race", Stand = "cakestand", Top = "cakestand_top";
 
-    readonly GamePlayer _player = new() { FollowsTheStory = true, FrameTime = 1 / 10.0 };
+    readonly GamePlayer _player = new() { FollowsTheStory = true, KeepsStepWithServer = true, FrameTime = 1 / 10.0 };
 
     static IslandsController Islands => Game.IslandsController;
 
