@@ -223,7 +223,7 @@ public partial class CameraView : ModuleBehaviour, IInputBehaviour
 
         // Where more is seen than there is, the middle stays in the middle.
         static float Push(float fromBelow, float fromAbove) =>
-            fromBelow > 0 && fromAbove < 0 ? (fromBelow + fromAbove) / 2 : Math.Max(fromBelow, 0) + Math.Min(fromAbove, 0);
+            fromBelow > fromAbove ? (fromBelow + fromAbove) / 2 : Math.Max(fromBelow, 0) + Math.Min(fromAbove, 0);
 
         Vector2 Straighten(Vector2 pixel) => Vector3.Transform(new Vector3(ScreenToWorldPoint(pixel), 0), straighten).XY();
     }

@@ -96,11 +96,13 @@ public sealed class CameraViewTests : StageTest
         Assert.Equal(8, _view.ScreenToWorldPoint(new Vector2(Screen.Width, Screen.Height)).Y, 3);
     }
 
-    [Fact]
-    public void An_island_smaller_than_the_window_stands_still_in_its_middle()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void An_island_smaller_than_the_window_stands_still_in_its_middle(float from)
     {
         _view.Bounds = Rect.FromCorners(new Vector2(2, -8), new Vector2(6, 8));
-        _view.MoveTo(Vector3.Zero, 0, null);
+        _view.MoveTo(new Vector3(from, 0, 0), 0, null);
         Step(1);
         Assert.Equal(4, Place.X, 0.001f);
         Step(1);
