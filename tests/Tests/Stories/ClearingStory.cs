@@ -30,7 +30,7 @@ public sealed class ClearingStory : PlayerTest
         States.AtLevel(14).Apply();
         _player.Frame();
         Assert.True(thistle.Match(out ObstacleBubble opened));
-        Assert.Equal(GamePlayer.Hud.Container.ChildCount - 1, opened.Object.SiblingIndex);
+        Assert.True(tag.Object.IsBelow(GamePlayer.Hud.Container) && opened.Object.IsBelow(GamePlayer.Hud.ContainerTop));
     }
 
     /// <summary>From the middle of the window, in halves of it.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>The player doesn't want to wait.</summary>
@@ -45,6 +47,25 @@ public sealed class HasteStory : PlayerTest
         _player.Wait(0.5);
         Assert.Equal(left, Crystals);
         Assert.False(House.Has<Timer>());
+    }
+
+    /// <summary>The price in crystals lay over that of a thistle, and took the click.</summary>
+    [Fact]
+    public void The_price_of_what_stands_behind_the_work_hangs_in_front()
+    {
+        _player.StartIn(WithCrystals + States.BuildingAtWork("house", 1, 3600));
+        _player.WaitFor(House.Has<HasteBubble>, 2);
+        _player.LookAt(House);
+        House.Match(out HasteBubble work);
+        var field = Game.FieldView!;
+        var crystals = Game.Camera!.ScreenToWorldPoint(EventSystem.PlaceOf(work.Object.GetInChildren<Button>()!.Object));
+        var thistle = States.PutObstacle("thistle", field.WorldToFieldPosition(crystals - new Vector2(0, 1.2f)));
+        _player.Tap(thistle);
+        _player.WaitFor(thistle.Has<ObstacleBubble>, 1);
+        thistle.Match(out ObstacleBubble price);
+        _player.Tap(EventSystem.PlaceOf(price.Paper.Object));
+        _player.WaitFor(() => !thistle.Exists(), atMost: 5);
+        Assert.Equal(50, Crystals);
     }
 
     [Fact]

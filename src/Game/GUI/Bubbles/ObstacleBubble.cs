@@ -98,10 +98,14 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         PopUp(isAsked: _entity.Has<Select>());
     }
 
-    /// <summary>One that stands there unasked is a small price tag behind the others, so that it leaves the island to be seen.</summary>
+    /// <summary>
+    /// One that stands there unasked is a small price tag behind the others, so that it leaves the island to be seen. The one
+    /// that was asked for hangs in front: behind that of work under way, a click on its price would pay crystals for the work.
+    /// </summary>
     void PopUp(bool isAsked)
     {
-        var (paper, scale) = (_scale.Object.Gui!, isAsked ? 1 : TagScale);
+        var (hud, paper, scale) = (Game.FieldView!.Gui!, _scale.Object.Gui!, isAsked ? 1 : TagScale);
+        Object.Parent = isAsked ? hud.ContainerTop : hud.Container;
         _name.Object.Active = isAsked;
         paper.SizeDelta = isAsked ? new Vector2(Math.Clamp(_name.NaturalSize.X + NameMargin, _width.X, _width.Y), _height) : _tagSize;
         paper.Pivot = paper.Pivot with { Y = -TailLength / paper.SizeDelta.Y };
