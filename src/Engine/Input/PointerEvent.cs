@@ -16,6 +16,9 @@ public sealed class PointerEvent
     /// <summary>Seconds from the press before this one, whatever that hit.</summary>
     public double PressGap { get; set; } = double.PositiveInfinity;
 
+    /// <summary>How many pixels it went between those two.</summary>
+    public float PressShift { get; set; }
+
     /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; set; }
 

@@ -70,6 +70,7 @@ public class PointerModule
     static void Press(PointerEvent pointer)
     {
         pointer.IsHeld = true;
+        pointer.PressShift = Vector2.Distance(pointer.PressPosition, pointer.Position);
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
         pointer.PressGap = Time.SinceStartup - EventSystem.LastPressTime;

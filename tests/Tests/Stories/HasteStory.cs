@@ -63,7 +63,10 @@ public sealed class HasteStory : PlayerTest
         _player.Tap(thistle);
         _player.WaitFor(thistle.Has<ObstacleBubble>, 1);
         thistle.Match(out ObstacleBubble price);
-        _player.Tap(EventSystem.PlaceOf(price.Paper.Object));
+        var place = EventSystem.PlaceOf(price.Paper.Object);
+        _player.Tap(place);
+        _player.Wait(0.25);
+        _player.Tap(place);
         _player.WaitFor(() => !thistle.Exists(), atMost: 5);
         Assert.Equal(50, Crystals);
     }

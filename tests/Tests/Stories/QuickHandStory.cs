@@ -128,6 +128,33 @@ public sealed class QuickHandStory : PlayerTest
         }
     }
 
+    /// <summary>The first half closes a window, and under the pointer a price hangs over the field.</summary>
+    [Theory]
+    [InlineData("storage", 0.25)]
+    [InlineData("garden_field", 0.1)]
+    public void A_double_click_beside_a_window_pays_no_crystals_for_what_lies_behind_it(string window, double pause)
+    {
+        _player.StartIn(States.MerchantsIn(11) + States.Owning("hard", 900) + States.BeingEnlarged("tia_house", 9000));
+        var price = _player.WaitFor<HasteBubble>().Object.GetInChildren<CrystalButton>()!;
+        if (window == "storage")
+            _player.OpenStorage();
+        else
+            SelectSystem.SelectEntity(GamePlayer.Thing(window));
+        _player.Wait(1.5);
+        var beside = new Vector2(0.06f * Screen.Width, Screen.Height / 2f);
+        var camera = Game.Camera!;
+        var way = camera.ScreenToWorldPoint(EventSystem.PlaceOf(price.Object)) - camera.ScreenToWorldPoint(beside);
+        camera.MoveTo(new Vector3(camera.Object.Position.XY() + way, 0), 0, null);
+        _player.Wait(0.5);
+
+        _player.Tap(beside);
+        _player.Wait(pause);
+        _player.Tap(beside);
+        Assert.Equal((false, 900), (Game.Gui!.WindowManager.HasAnyWindow(), Crystals));
+        _player.Tap(price);
+        Assert.InRange(Crystals, 1, 899);
+    }
+
     static Vector2 EdgeOf(Entity kitchen)
     {
         var edge = Row(kitchen).Single();

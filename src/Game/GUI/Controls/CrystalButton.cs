@@ -35,10 +35,13 @@ public class CrystalButton : Button
         _asks = asks;
     }
 
+    /// <summary>The first half of the double click may have closed a window or paid the price that hung in front.</summary>
+    static bool IsSecondHalf(PointerEvent click) => click.PressGap < GUI.DoubleClickTime && click.PressShift < EventSystem.DragThreshold;
+
     public override void OnPointerClick(PointerEvent pointer)
     {
         LookAtPrice();
-        if (IsTooNew)
+        if (IsTooNew || _asks && IsSecondHalf(pointer))
             _busyAt = Time.SinceStartup;
         else
             base.OnPointerClick(pointer);
