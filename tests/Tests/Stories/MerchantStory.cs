@@ -248,6 +248,28 @@ public sealed class MerchantStory : PlayerTest
         Assert.NotEqual((done, crystals), (Done(MerchantType.Ship), Held("hard")));
     }
 
+    /// <summary>Whoever hands over one card after the other clicks on at his own pace, which is no double click any more.</summary>
+    [Fact]
+    public void A_price_in_crystals_can_be_read_before_a_steady_hand_pays_it()
+    {
+        Start();
+        var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship)).First();
+        _player.Wait(1);
+        var place = EventSystem.PlaceOf(card.Object.GetAllInChildren<Button>().Single(static found => found.Object.Name == "_useTransform").Object);
+        _player.Tap(place);
+        States.WithWares(0).Apply();
+        _player.Wait(0.6);
+        _player.Tap(place);
+        _player.Wait(0.6);
+        _player.Tap(place);
+        Assert.Equal((1, 900), (Done(MerchantType.Ship), Held("hard")));
+        _player.Wait(1);
+        _player.Tap(place);
+        _player.Wait(0.6);
+        _player.Tap(place);
+        Assert.Equal(3, Done(MerchantType.Ship));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
