@@ -18,7 +18,7 @@ public sealed class AspectScale : Behaviour
     /// <summary>The scale in a window 1.6 times as wide as it is high.</summary>
     [Field] public float Narrow { get; set; } = 1;
 
-    /// <summary>What is missing to 1 is added until the aspect is 1.32, and so on beyond.</summary>
+    /// <summary>What is missing to 1 is added until the aspect is 1.32. Beyond that a dialog would stick out of the window.</summary>
     [Field] public float Fit { get; set; } = 0.9f;
 
     protected override void OnEnabled() => Apply();
@@ -32,7 +32,7 @@ public sealed class AspectScale : Behaviour
     void Apply()
     {
         _aspect = Screen.Aspect;
-        var growth = (WideAspect - _aspect) / (WideAspect - NarrowAspect);
+        var growth = Math.Min((WideAspect - _aspect) / (WideAspect - NarrowAspect), 1);
         Object.LocalScale = new Vector3(_aspect > WideAspect ? Wide : Narrow * (1 + (1 - Fit) * growth));
     }
 }

@@ -322,7 +322,7 @@ public class PointerEventTests : GuiTest
         var scale = Box("box", 0, 0, 1, 1).Add<AspectScale>();
         scale.Wide = 1.05f;
         Hand.Wait();
-        foreach (var (width, expected) in ((int, float)[])[(1920, 1.05f), (1600, 1), (1320, 1.1f)])
+        foreach (var (width, expected) in ((int, float)[])[(1920, 1.05f), (1600, 1), (1320, 1.1f), (920, 1.1f)])
         {
             Screen.SetSize(width, 1000);
             Hand.Wait(2);
