@@ -65,10 +65,10 @@ public partial class ObstacleBubble
             Game.CurrentWorld.CallNextFrame(() => MarkIfPayable(entity));
     }
 
-    /// <summary>A word the first time, the way to the next level the second, and so on by turns. The way is shown only once a level.</summary>
+    /// <summary>A word the first time, the way to the next level the second. Who knows the way gets the word each time.</summary>
     static void SayExperienceIsFull()
     {
-        if (_firstCollectExperienceAttemptWithFullXp)
+        if (_firstCollectExperienceAttemptWithFullXp && !Game.Olimp.IsWayKnown)
             OlimpProgressionDialog.Suggest();
         else
             Game.Gui!.ShowPopupMessageWithKey("common/xp_olympus_is_full_short");
