@@ -15,6 +15,9 @@ public sealed class Visits
     /// <summary>Five times those of a long game. Everybody waits while they are read.</summary>
     const int MostValues = 200_000;
 
+    /// <summary>Five times what the story's end has, in bytes and in values. Of larger islands one a second is read, or a hundred strangers could take all of the time.</summary>
+    const int UsualWorld = 800_000, UsualValues = 40_000;
+
     /// <summary>The collections whose entities are in sight even without a place.</summary>
     static readonly HashSet<string> _shownCollections = ["Buildings", "Animals", "Fog"];
 
@@ -23,6 +26,9 @@ public sealed class Visits
 
     readonly GameServer _server;
     readonly Database _database;
+
+    /// <summary>When a larger one may be read again, in milliseconds of the computer's counter.</summary>
+    long _nextLarge;
 
     public Visits(GameServer server)
     {
@@ -61,7 +67,7 @@ public sealed class Visits
             using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
             var text = new byte[LongestWorld];
             var length = zip.ReadAtLeast(text, text.Length, throwOnEndOfStream: false);
-            if (GameServer.CountValues(text.AsSpan(0, length)) > MostValues || JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
+            if (!HasTimeFor(length, GameServer.CountValues(text.AsSpan(0, length))) || JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
                 return null;
             if (world["objects"] is JsonObject collections)
                 foreach (var (name, entities) in collections)
@@ -74,6 +80,16 @@ public sealed class Visits
         {
             return null;
         }
+    }
+
+    bool HasTimeFor(int length, int values)
+    {
+        if (length <= UsualWorld && values <= UsualValues)
+            return true;
+        if (values > MostValues || Environment.TickCount64 < _nextLarge)
+            return false;
+        _nextLarge = Environment.TickCount64 + 1000;
+        return true;
     }
 
     /// <summary>What the host owns, has bought or is offered is none of a visitor's business. False when nothing is left.</summary>

@@ -134,6 +134,20 @@ public sealed class FloodTests : ClientTest
         Assert.Equal(400, _ada.Ask("u_save/Save", "upload", new { save_data = new[] { new int[1_000_000] }, compression = 1 }).Error.Code);
     }
 
+    /// <summary>A hundred strangers who visited such islands again and again kept everybody waiting for half a minute.</summary>
+    [Fact]
+    public void An_island_that_takes_long_to_read_is_not_read_again_and_again()
+    {
+        var (eve, mallory) = (Meet("Eve"), Meet("Mallory"));
+        Assert.True(eve.Upload($$"""{"a":[{{string.Join(',', new int[100_000])}}]}""", level: 12) && mallory.Upload("{}", level: 12));
+        mallory.Join(eve.Found("Ours", avatar: $"{Guid.Empty}:{Guid.Empty}"));
+        Assert.Equal([0, 840], Enumerable.Range(0, 10).Select(_ => Visit()).Distinct());
+        Assert.True(eve.Upload("{}", level: 12));
+        Assert.Equal(0, Visit());
+
+        long Visit() => mallory.Ask("u_visit_location/OwnRequest", "create", new { status = 10 }, "destPublicId=" + eve.PublicId).Error.Code;
+    }
+
     /// <summary>On a small disk they counted as if somebody had saved them.</summary>
     [Fact]
     public void Nobody_has_to_go_because_a_stranger_asks_and_asks()
