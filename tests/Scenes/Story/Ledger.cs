@@ -46,7 +46,7 @@ public sealed class Ledger(Diary diary)
 
     /// <summary>A stage or a level may be finished while the game is closed.</summary>
     static IEnumerable<ResourceMeta> OwedByBuilders() =>
-        Game.HomeWorld.Group<Upgrading>().Enumerate<Level>()
+        Game.HomeWorld.Group<WithAny<Upgrading, BuildSession>>().Enumerate<Level>()
             .SelectMany(found => FieldObjectLevel.GetLevelsFromEntity(found.Entity)![found.Component1.LevelIndex].RevenueResources.Values);
 
     static IEnumerable<ResourceMeta> OwedByMerchants() =>
