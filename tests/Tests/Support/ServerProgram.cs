@@ -34,7 +34,7 @@ public sealed class ServerProgram : IDisposable
     /// <summary>Asks it to end. False when it takes its time.</summary>
     public bool Stop()
     {
-        using var stop = Process.Start("kill", $"{_program.Id}");
+        _program.Send(Signal.Terminate);
         return _program.WaitForExit(TimeSpan.FromSeconds(15));
     }
 
