@@ -36,7 +36,20 @@ public sealed class HintStory : PlayerTest
         LookFor(resource, count: 3, GamePlayer.Thing("house"));
         var cleared = _player.ClearWhatIsOffered();
         Assert.True(Held(resource) >= 3, $"{Held(resource)} after {string.Join(", ", cleared)}; the arrow is at {GamePlayer.PointedThing().GetId()}");
-        Assert.Equal("house", GamePlayer.PointedThing().GetId());
+        _player.WaitFor(static () => GamePlayer.PointedThing().GetId() == "house", atMost: 12);
+    }
+
+    [Fact]
+    public void Who_has_gathered_enough_can_look_at_it_before_the_view_goes_back()
+    {
+        _player.StartIn(Rested(8));
+        LookFor("flower", count: 1, GamePlayer.Thing("house"));
+        _player.ClearWhatIsOffered();
+        var view = Game.Camera!.Object.Position;
+        Assert.NotEmpty(Arrows);
+        _player.Wait(6);
+        Assert.Equal(view, Game.Camera.Object.Position);
+        _player.WaitFor(static () => GamePlayer.PointedThing().GetId() == "house", atMost: 4);
     }
 
     [Theory]

@@ -90,6 +90,10 @@ public class HintsGui : Behaviour, IGuiBehaviour
     {
         if (_unasked is not { } next || !IsScreenFree || !next.IsOnTrail && Hint.IsAnyStanding)
             return;
+
+        // His hand may have rested all the time that the heroes were at work. What came of it is to be looked at, too.
+        if (Time.SinceStartup - next.Since < next.Rest - PlayerRest.UsualSeconds)
+            return;
         if (!PlayerRest.Lasts(next.Rest) && !(next.IsOnTrail && Time.SinceStartup - next.Since >= LongestWait && PlayerRest.HasPressedNothingFor(LongestWait)))
             return;
         DropUnasked();

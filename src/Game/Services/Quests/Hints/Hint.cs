@@ -79,7 +79,7 @@ public class Hint
 
     /// <summary>Brings the camera to what a search has found, and shows the way there when it is out of reach.</summary>
     /// <param name="showHint">With an arrow over it.</param>
-    public void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
+    public virtual void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
     {
         var (field, entity) = (Game.FieldView!, hintNavigation.Entity);
         if (Game.Gui!.Hints.PutsOff(hintNavigation.CameraPos.XY()))

@@ -40,11 +40,11 @@ public partial class Resource
         if (VazuZududuv.Resource.GetValue(resource) >= count)
         {
             if (waiting.IsValid() && waiting.WorldIndex == Game.CurrentWorld.Singleton.WorldIndex)
-                GoOn(new FieldObjectHint(waiting));
+                GoOn(() => new WayBack(waiting), isPatient: true);
         }
         else if (IsHintEntity(entity))
         {
-            Game.CallNextFrame(() => GoOn(new Next(request)));
+            Game.CallNextFrame(() => GoOn(() => new Next(request)));
             return;
         }
         // The player is clearing the way to a source, or has ordered another.
@@ -53,13 +53,13 @@ public partial class Resource
         pending = default;
     }
 
-    static void GoOn(Hint hint)
+    static void GoOn(Func<Hint> hint, bool isPatient = false)
     {
         if (IsPlayerBusy)
             return;
         var hints = Game.Gui!.Hints;
         hints.DropUnasked();
-        hints.AddUnasked(() => hints.Add(hint));
+        hints.AddUnasked(() => hints.Add(hint()), isPatient: isPatient);
     }
 
     /// <summary>Leads to one more source. One that the player has chosen himself by then leads on when it is cleared.</summary>
@@ -70,6 +70,18 @@ public partial class Resource
             pending = request;
             if (!IsOneComing())
                 base.Show();
+        }
+    }
+
+    /// <summary>Leads back to what needs it. The arrow comes at once; the view stays a while with what has just been gathered.</summary>
+    sealed class WayBack(Entity entity) : FieldObjectHint(entity)
+    {
+        public override void AddHintNavigation(HintNavigation hintNavigation, bool showHint)
+        {
+            if (Game.Gui!.Hints.PutsOff(hintNavigation.CameraPos.XY()))
+                PointAt(hintNavigation);
+            else
+                base.AddHintNavigation(hintNavigation, showHint);
         }
     }
 
