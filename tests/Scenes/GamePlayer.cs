@@ -124,6 +124,14 @@ public sealed partial class GamePlayer : IDisposable
         _ticks += time.TotalMilliseconds;
     }
 
+    /// <summary>The player has the game's window minimised for a while.</summary>
+    public void Minimize(TimeSpan time)
+    {
+        Stage.Pause(true);
+        Away(time);
+        Stage.Pause(false);
+    }
+
     /// <summary>Closes the game, or kills it without a chance to save, and is back on the island after a while.</summary>
     public void ComeBackAfter(TimeSpan time, bool killed = false)
     {

@@ -59,7 +59,7 @@ public sealed partial class Game
         callTimer.Clear();
         DeepLinks.Clear();
         downloadingBundle = null;
-        (_toViewMode, _retry, _inactiveSince) = (TransitionMode.None, null, null);
+        (_toViewMode, _retry, _inactiveSince, _isReloadDue) = (TransitionMode.None, null, null, false);
         (HomeWorld, CurrentWorld, IslandWorld, CurrentWorldType) = (null!, null!, null, WorldType.Home);
         (BalanceManager, Settings, Server, Sound) = (null!, null!, null!, null!);
         (Options, AdvertisingManager) = (new Options(), new AdvertisingManager());

@@ -35,6 +35,7 @@ public sealed partial class Game
             SaveOnNextFrame = false;
         }
         RunDelayedCalls();
+        ReloadIfDue();
     }
 
     protected override void OnFrameEnd()

@@ -16,6 +16,9 @@ public sealed partial class Game
     /// <summary>When the player turned to something else, in the game's time.</summary>
     static DateTime? _inactiveSince;
 
+    /// <summary>The player was away for long, and a reload would have cost him what he came back to. It comes when he has closed that.</summary>
+    static bool _isReloadDue;
+
     /// <summary>Something went wrong that only a reload can mend. Nothing is saved meanwhile.</summary>
     public static bool IsException { get; private set; }
 
@@ -63,7 +66,7 @@ public sealed partial class Game
         callTimer.Clear();
         Flow.Pool.Clear();
         _isLoaded = false;
-        _isInitialized = false;
+        _isInitialized = _isReloadDue = false;
         Loading.IsReloading = true;
         LeaveWorlds();
 
@@ -153,23 +156,29 @@ public sealed partial class Game
             SavePlaytime();
             SaveForce();
             UploadSave(false);
-            _inactiveSince = GetInGameTime();
+            if (!_isReloadDue)
+                _inactiveSince = GetInGameTime();
         }
         else
         {
             _lastSavePlaytime = now;
-            if (now - _lastActiveTime > MaxInactiveTime)
-            {
-                Reload(false);
-            }
-            else
-            {
+            _isReloadDue |= now - _lastActiveTime > MaxInactiveTime;
+            if (!_isReloadDue)
                 _inactiveSince = null;
-                if (!NoSync && !Server.IsNeedSync && !Server.GetIsAlive())
-                    Server.Sync();
-            }
+            if (_isReloadDue && Gui?.WindowManager.HasWorthKeeping() != true)
+                Reload(false);
+            // While the reload waits, another computer's play must not.
+            else if (!NoSync && !Server.IsNeedSync && (_isReloadDue || !Server.GetIsAlive()))
+                Server.Sync();
         }
         _lastActiveTime = now;
+    }
+
+    /// <summary>What the player has closed may lead on to other windows, and to a film.</summary>
+    static void ReloadIfDue()
+    {
+        if (_isReloadDue && HintsGui.IsScreenFree && PlayerRest.Lasts() && !AdvertisingManager.IsWatching)
+            Reload(false);
     }
 
     /// <summary>The player is back: says how long he was away.</summary>

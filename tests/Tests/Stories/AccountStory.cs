@@ -264,6 +264,34 @@ public sealed class AccountStory : PlayerTest
     {
         PlayAtBoth();
         GoTo(Desk);
+        PrepareTheLaptopsPlay();
+        _player.Wait(80);
+        Assert.Equal(77, Wood);
+        PlayAtTheLaptop();
+        var dialog = _player.WaitFor<ServerSyncDialog>(atMost: 70);
+        _player.Wait(15 * 60);
+        _player.Answer(dialog, "syncButton");
+        WaitForReload();
+        Assert.Equal(78, Wood);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_a_game_of_dominoes_hears_at_once_of_what_was_played_elsewhere()
+    {
+        PlayAtBoth();
+        GoTo(Desk);
+        States.WithPorch().Apply();
+        PrepareTheLaptopsPlay();
+        _player.BeginDominoes();
+        PlayAtTheLaptop();
+        _player.Minimize(TimeSpan.FromHours(1));
+        Choose(server: true);
+        Assert.Equal(78, Wood);
+    }
+
+    /// <summary>There is one game at a time in a test, so the laptop's play comes from a table while the desk's game is open.</summary>
+    void PrepareTheLaptopsPlay()
+    {
         Leave();
         _server.Run($"CREATE TABLE desk_saves AS SELECT * FROM saves");
         Begin(Laptop);
@@ -273,18 +301,7 @@ public sealed class AccountStory : PlayerTest
         Leave();
         _server.Run($"CREATE TABLE laptop_saves AS SELECT * FROM saves");
         _server.Run($"REPLACE INTO saves SELECT * FROM desk_saves");
-
-        // There is one game at a time in a test, so the laptop's play comes from the table.
         Begin(Desk);
-        _player.Wait(80);
-        Assert.Equal(77, Wood);
-        _server.Run($"REPLACE INTO saves SELECT * FROM laptop_saves");
-        _server.Run($"UPDATE players SET playing_device = 'another'");
-        var dialog = _player.WaitFor<ServerSyncDialog>(atMost: 70);
-        _player.Wait(15 * 60);
-        _player.Answer(dialog, "syncButton");
-        WaitForReload();
-        Assert.Equal(78, Wood);
 
         void Begin(string computer)
         {
@@ -292,6 +309,12 @@ public sealed class AccountStory : PlayerTest
             _player.StartToIsland();
             _player.WaitForServer();
         }
+    }
+
+    void PlayAtTheLaptop()
+    {
+        _server.Run($"REPLACE INTO saves SELECT * FROM laptop_saves");
+        _server.Run($"UPDATE players SET playing_device = 'another'");
     }
 
     [Fact]

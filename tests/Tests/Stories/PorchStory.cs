@@ -73,6 +73,36 @@ public sealed class PorchStory : PlayerTest
     }
 
     [Fact]
+    public void A_game_outlasts_a_minimised_window_and_only_then_does_the_island_start_anew()
+    {
+        _player.StartIn(States.WithPorch());
+        var game = _player.BeginDominoes();
+        _player.DrawChain(game, GamePlayer.FindChain(game.Board));
+        _player.Hand.Release();
+        _player.Minimize(TimeSpan.FromHours(1));
+        _player.Wait(5);
+        Assert.Equal((true, 11), (game.IsOpen, game.Moves));
+
+        _player.Minimize(TimeSpan.FromSeconds(20));
+        _player.PlayAllMoves(game);
+        _player.Answer(game, "_finishButton");
+        _player.Answer(_player.WaitFor<Match3AdDialog>(), "close");
+        var result = _player.WaitFor<Match3Reward>();
+        _player.Minimize(TimeSpan.FromMinutes(4));
+        _player.Answer(result, "_continueButton");
+        _player.WaitFor<FriendDialog>();
+        _player.Wait(3);
+        Assert.False(Loading.IsReloading);
+
+        _player.Escape();
+        _player.WaitFor(static () => GamePlayer.Find<Loading>() != null, atMost: 4);
+        _player.WaitForIsland();
+        Assert.Equal((game.Score, 10), (Pell.Points, Held("popularity")));
+        _player.Wait(10);
+        Assert.Null(GamePlayer.Find<Loading>());
+    }
+
+    [Fact]
     public void Films_bring_three_moves_once_and_double_the_energy_alone()
     {
         _player.StartIn(States.WithPorch() + States.Owning("energy", 500));

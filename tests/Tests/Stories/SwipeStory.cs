@@ -77,6 +77,19 @@ public class SwipeStory : PlayerTest
     }
 
     [Fact]
+    public void A_half_solved_board_outlasts_a_minimised_window()
+    {
+        var dialog = Open(States.SluiceWithBoard(3));
+        _player.Swipe("D");
+        var head = dialog.View.Board.Head;
+        _player.Minimize(TimeSpan.FromMinutes(4));
+        _player.Wait(3);
+        Assert.Equal((true, head), (dialog.IsOpen, dialog.View.Board.Head));
+        _player.Escape();
+        _player.WaitFor(static () => GamePlayer.Find<Loading>() != null, atMost: 4);
+    }
+
+    [Fact]
     public void A_win_outlasts_a_kill_under_the_open_dialog()
     {
         Open(States.SluiceWithBoard(1));

@@ -82,7 +82,8 @@ public class HintsGui : Behaviour, IGuiBehaviour
         }
     }
 
-    static bool IsScreenFree =>
+    /// <summary>Nothing is open or on its way, and the player carries nothing.</summary>
+    public static bool IsScreenFree =>
         Game.Gui is { LoadingAlpha: 0, WindowManager: var windows } && !windows.HasAnyWindow() && !windows.HasAnyWindowInQueue()
         && Game.Camera is { IsTravelling: false } && Game.FieldView is { IsPlacing: false } && Game.Tutorial?.IsTutorialActive() != true;
 

@@ -95,6 +95,9 @@ public partial class WindowBehaviour
         /// <summary>Something is open that wants an answer or has to be seen to its end.</summary>
         public bool HasUnfinished() => HasOpen() && _openedWindows.Exists(static window => window is { IsOpen: true, CloseOnEscape: false });
 
+        /// <summary>Something is open that the player couldn't simply open again, or he is writing.</summary>
+        public bool HasWorthKeeping() => HasOpen() && (TextInput.Focused != null || _openedWindows.Exists(static window => window is WindowBehaviour { IsWorthKeeping: true }));
+
         /// <summary>One that was destroyed while it waited doesn't count, and holds up nobody behind it.</summary>
         public bool HasAnyWindowInQueue()
         {

@@ -31,6 +31,9 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
 
     public virtual bool NeedBlur => true;
 
+    /// <summary>Opened again, the dialog would not give back what the player has in it: a game under way, or a film's offer.</summary>
+    protected virtual bool IsWorthKeeping => false;
+
     /// <summary>A tap beside the dialog closes it.</summary>
     protected virtual bool CloseOnTap => CloseOnEscape;
 

@@ -136,9 +136,21 @@ public sealed class GameRootTests : IDisposable
     [InlineData(182, true)]
     public void Who_stays_away_for_long_finds_the_game_started_anew(int seconds, bool reloads)
     {
-        Stage.Pause(true);
-        _player.Away(TimeSpan.FromSeconds(seconds));
-        Stage.Pause(false);
+        _player.Minimize(TimeSpan.FromSeconds(seconds));
+        Assert.Equal(reloads, Loading.IsReloading);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("Pe", false)]
+    public void He_also_finds_his_windows_closed_but_not_while_he_was_writing(string name, bool reloads)
+    {
+        _player.Tap(GamePlayer.Hud.SettingsButton);
+        var settings = _player.WaitFor<SettingsDialog>();
+        if (name.Length > 0)
+            _player.Tap(settings.Object.GetInChildren<TextInput>()!);
+        _player.Hand.Type(name);
+        _player.Minimize(TimeSpan.FromMinutes(4));
         Assert.Equal(reloads, Loading.IsReloading);
     }
 
@@ -149,9 +161,7 @@ public sealed class GameRootTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(balance)!);
         File.WriteAllText(balance, """{"EnergyBoost": {"Items": [{"CohortName": "guest", "Discount": 0.25, "Delay": "1:00:00", "Length": "0:30:00"}]}}""");
 
-        Stage.Pause(true);
-        _player.Away(TimeSpan.FromHours(2));
-        Stage.Pause(false);
+        _player.Minimize(TimeSpan.FromHours(2));
         _player.Frame();
         _player.WaitForIsland();
 

@@ -37,6 +37,8 @@ public partial class Match3Dialog : WindowBehaviour
     public int Moves => moves;
     public int Score => score;
 
+    protected override bool IsWorthKeeping => true;
+
     bool CanOfferMoves => showAd && Game.AdvertisingManager.GetPlacementState(AdvertisingPlacementType.Match3, out _, true).IsAvailable();
 
     protected override void OnCreated()

@@ -32,6 +32,8 @@ public class Match3Reward : WindowBehaviour
     List<ResourceCountGui> _resourceCountGuis = [];
     bool _isDoubled;
 
+    protected override bool IsWorthKeeping => doubleRewardButton.Object.Active;
+
     protected override void OnCreated()
     {
         doubleRewardButton.Init(OnDoubleRewardButtonClick, addDefaultSound: true);

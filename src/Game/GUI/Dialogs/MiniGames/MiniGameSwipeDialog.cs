@@ -36,6 +36,8 @@ public class MiniGameSwipeDialog : SingletonWindowBehaviour, IPointerDownHandler
     /// <summary>The step that the puzzle was opened for has not begun yet.</summary>
     bool IsDue => entity.IsValid() && UpgradeWindow.TryGetStep(entity, out var step) && step == _step;
 
+    protected override bool IsWorthKeeping => IsDue;
+
     protected override void OnCreated()
     {
         restartButton.Init(OnRestartClick, addDefaultSound: true);

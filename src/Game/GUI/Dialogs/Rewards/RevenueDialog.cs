@@ -41,6 +41,8 @@ public class RevenueDialog : WindowBehaviour
     /// <summary>How many times the player has got the reward without the counters showing it.</summary>
     int _unshown;
 
+    protected override bool IsWorthKeeping => _x2mode;
+
     protected override void OnCreated()
     {
         _continueButton.Init(OnGetClick, addDefaultSound: true);
