@@ -83,9 +83,8 @@ public sealed partial class GamePlayer
                 return "it doesn't stand still";
             if (!IsOnScreen(pixel))
                 return "it lies outside the window";
-            if (element is CrystalButton && EventSystem.LastPressed?.IsBelow(target) != true
-                && Time.SinceStartup - EventSystem.LastPressTime < GUI.DoubleClickTime && Vector2.Distance(pixel, Hand.Position) < EventSystem.DragThreshold)
-                return "the click would be the second half of a double click";
+            if (element is CrystalButton && Time.SinceStartup - EventSystem.LastPressTime < QuickHand.ReadingTime && Vector2.Distance(pixel, Hand.Position) < EventSystem.DragThreshold)
+                return "he has only just clicked there";
             var hit = EventSystem.HitAt(pixel);
             var handler = EventSystem.FindHandler(target, PointerEventKind.Click);
             if (hit != null && (hit.IsBelow(target) || target.IsBelow(hit) || handler?.Get<Control>() != null && handler == EventSystem.FindHandler(hit, PointerEventKind.Click)))

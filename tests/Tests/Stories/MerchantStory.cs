@@ -248,6 +248,26 @@ public sealed class MerchantStory : PlayerTest
         Assert.NotEqual((done, crystals), (Done(MerchantType.Ship), Held("hard")));
     }
 
+    /// <summary>The price of another wish lies under that button.</summary>
+    [Fact]
+    public void A_double_click_on_no_pays_nothing_on_the_card_behind()
+    {
+        Start();
+        var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[1];
+        SingletonWindowBehaviour.GetInstance<ConfirmHardDialog>().Open(5, static () => { }, null);
+        _player.Wait(1.5);
+        var place = EventSystem.PlaceOf(card.Object.GetAllInChildren<Button>().Single(static found => found.Object.Name == "_rerollButton").Object);
+        for (var clicks = 0; clicks < 2; clicks++)
+        {
+            _player.Tap(place);
+            _player.Wait(0.3);
+        }
+        _player.Wait(1);
+        Assert.Equal((null, 900), (GamePlayer.Find<ConfirmHardDialog>(), Held("hard")));
+        _player.Tap(place);
+        Assert.InRange(Held("hard"), 1, 899);
+    }
+
     /// <summary>Whoever hands over one card after the other clicks on at his own pace, which is no double click any more.</summary>
     [Fact]
     public void A_price_in_crystals_can_be_read_before_a_steady_hand_pays_it()

@@ -112,7 +112,7 @@ public sealed class MovedBuildingStory : PlayerTest
         _player.Wait(0.2);
         sack.Match(out ObstacleBubble price);
         _player.Tap(EventSystem.PlaceOf(price.Paper.Object));
-        _player.Wait(0.5);
+        _player.Wait(QuickHand.ReadingTime);
         Assert.Equal((true, 50), (sack.Exists(), Crystals));
         _player.Tap(EventSystem.PlaceOf(price.Paper.Object));
         _player.WaitFor(() => !sack.Exists(), atMost: 5);

@@ -50,10 +50,10 @@ public sealed class PaymentStory : PlayerTest
         SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
         var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<BuyResourceDialogItem>()!.Object.GetInChildren<Button>()!;
         _player.Wait(1);
-        var (before, bought) = (Crystals, new List<int>());
+        var (place, before, bought) = (EventSystem.PlaceOf(pack.Object), Crystals, new List<int>());
         foreach (var pause in new[] { 0.15, 1, 1 })
         {
-            _player.Tap(pack);
+            _player.Tap(place);
             bought.Add(before - Crystals);
             _player.Wait(pause);
         }

@@ -107,7 +107,7 @@ public sealed class QuickHandStory : PlayerTest
             _player.Tap(EventSystem.PlaceOf(price.Object));
             Assert.Equal(900, Crystals);
         }
-        _player.Wait(GUI.DoubleClickTime);
+        _player.Wait(QuickHand.ReadingTime);
         _player.Tap(EventSystem.PlaceOf(price.Object));
         Assert.InRange(Crystals, 1, 899);
 
@@ -117,7 +117,7 @@ public sealed class QuickHandStory : PlayerTest
             _player.Wait(1);
             Resource.SetValue(card.DealSlot!.Resource.Guid, 0);
             _player.Frame();
-            return card.Object.GetInChildren<CrystalButton>()!;
+            return card.Object.GetAllInChildren<CrystalButton>()[^1];
         }
 
         CrystalButton BeginWork()
@@ -128,14 +128,17 @@ public sealed class QuickHandStory : PlayerTest
         }
     }
 
-    /// <summary>The first half closes a window, and under the pointer a price hangs over the field.</summary>
+    /// <summary>The first one closes a window, and under the pointer something on the field takes crystals.</summary>
     [Theory]
-    [InlineData("storage", 0.25)]
-    [InlineData("garden_field", 0.1)]
-    public void A_double_click_beside_a_window_pays_no_crystals_for_what_lies_behind_it(string window, double pause)
+    [InlineData("storage", 0.25, false)]
+    [InlineData("storage", 0.6, false)]
+    [InlineData("storage", 0.25, true)]
+    [InlineData("garden_field", 0.1, false)]
+    public void Two_clicks_beside_a_window_pay_no_crystals_for_what_lies_behind_it(string window, double pause, bool isBomb)
     {
-        _player.StartIn(States.MerchantsIn(11) + States.Owning("hard", 900) + States.BeingEnlarged("tia_house", 9000));
-        var price = _player.WaitFor<HasteBubble>().Object.GetInChildren<CrystalButton>()!;
+        _player.StartIn(States.MerchantsIn(11) + States.Owning("hard", 900) + States.BeingEnlarged("tia_house", 9000) + States.AmongWeeds("pepper_sack"));
+        GamePlayer.Thing("pepper_sack").Match(out PrefabView sack);
+        var price = isBomb ? sack.Object : _player.WaitFor<HasteBubble>().Object.GetInChildren<CrystalButton>()!.Object;
         if (window == "storage")
             _player.OpenStorage();
         else
@@ -143,15 +146,17 @@ public sealed class QuickHandStory : PlayerTest
         _player.Wait(1.5);
         var beside = new Vector2(0.06f * Screen.Width, Screen.Height / 2f);
         var camera = Game.Camera!;
-        var way = camera.ScreenToWorldPoint(EventSystem.PlaceOf(price.Object)) - camera.ScreenToWorldPoint(beside);
+        var way = camera.ScreenToWorldPoint(EventSystem.PlaceOf(price)) - camera.ScreenToWorldPoint(beside);
         camera.MoveTo(new Vector3(camera.Object.Position.XY() + way, 0), 0, null);
         _player.Wait(0.5);
 
         _player.Tap(beside);
         _player.Wait(pause);
         _player.Tap(beside);
+        _player.Wait(QuickHand.ReadingTime);
         Assert.Equal((false, 900), (Game.Gui!.WindowManager.HasAnyWindow(), Crystals));
-        _player.Tap(price);
+        _player.Tap(beside);
+        _player.Wait(1);
         Assert.InRange(Crystals, 1, 899);
     }
 

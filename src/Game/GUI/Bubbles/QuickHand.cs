@@ -8,6 +8,9 @@ public static class QuickHand
     /// <summary>Seconds from a press until bubbles may move together.</summary>
     const double RestTime = 0.8;
 
+    /// <summary>Whoever clicks on at his own pace in one place can read a price in crystals that has come to light there before he pays it.</summary>
+    public const double ReadingTime = 1;
+
     /// <summary>Of the screen's height.</summary>
     const float HairsBreadth = 0.02f;
 
@@ -21,13 +24,19 @@ public static class QuickHand
 
     public static void Forget() => _refused = default;
 
+    /// <summary>The hand hasn't moved since its last click, which may have handed goods over, or closed a window that lay over this.</summary>
+    public static bool IsBlind(PointerEvent click) => click.PressGap < ReadingTime && click.PressShift < EventSystem.DragThreshold;
+
     /// <summary>
     /// The tap follows right after another one, or has all but touched a bubble. On a thing out of reach, such as a tree
     /// under a cloud, it would lead the player away to whatever is in the way there.
     /// </summary>
     public static bool HasSlipped(PointerEvent tap, Entity thing)
     {
-        if (!thing.Has<Position>() || Game.FieldView!.IsReachable(thing) || SelectSystem.IsBomb(thing))
+        // A bomb takes its price in crystals with the first tap.
+        if (SelectSystem.IsBomb(thing))
+            return IsBlind(tap);
+        if (!thing.Has<Position>() || Game.FieldView!.IsReachable(thing))
             return false;
         if (tap.PressGap < GUI.DoubleClickTime)
             return true;

@@ -12,6 +12,9 @@ public class CrystalButton : Button
     /// <summary>When it began to ask, or was clicked too soon after that.</summary>
     double _busyAt;
 
+    /// <summary>When it last took a click for its price.</summary>
+    double _paidAt = double.NegativeInfinity;
+
     /// <summary>Its price has only just come up.</summary>
     public bool IsTooNew => _asks && Time.SinceStartup - _busyAt < GUI.DoubleClickTime;
 
@@ -35,15 +38,20 @@ public class CrystalButton : Button
         _asks = asks;
     }
 
-    /// <summary>The first half of the double click may have closed a window or paid the price that hung in front.</summary>
-    static bool IsSecondHalf(PointerEvent click) => click.PressGap < GUI.DoubleClickTime && click.PressShift < EventSystem.DragThreshold;
+    /// <summary>Whoever pays one price after the other in the same place knows that it takes crystals, and only mustn't double-click.</summary>
+    bool IsBlind(PointerEvent click) =>
+        QuickHand.IsBlind(click) && (click.PressGap < GUI.DoubleClickTime || _paidAt < EventSystem.LastPressTime - click.PressGap);
 
     public override void OnPointerClick(PointerEvent pointer)
     {
         LookAtPrice();
-        if (IsTooNew || _asks && IsSecondHalf(pointer))
+        if (IsTooNew || _asks && IsBlind(pointer))
+        {
             _busyAt = Time.SinceStartup;
-        else
-            base.OnPointerClick(pointer);
+            return;
+        }
+        if (_asks)
+            _paidAt = Time.SinceStartup;
+        base.OnPointerClick(pointer);
     }
 }

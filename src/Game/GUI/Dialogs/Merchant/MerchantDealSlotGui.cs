@@ -5,9 +5,6 @@ namespace VazuZududuv;
 /// <summary>The card of one deal. It tells its dialog how the deal has ended, and is given the next one.</summary>
 public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 {
-    /// <summary>Whoever hands over one card after the other clicks on at his own pace. Until he pauses for so many seconds, he pays no crystals.</summary>
-    const double ReadingTime = 1;
-
     [Field] SceneObject _content = null!;
     [Field] CanvasGroup _canvasGroup = null!;
     [Field] StateLook _card = null!;
@@ -35,9 +32,6 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 
     /// <summary>When it was shown, or clicked too soon after that: the next wish comes up under the pointer at once.</summary>
     double _busyAt;
-
-    /// <summary>The last deal on this card was paid with goods alone.</summary>
-    bool _gaveGoods;
 
     /// <summary>Null for an empty card.</summary>
     public MerchantDealSlot? DealSlot { get; private set; }
@@ -81,9 +75,9 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     }
 
     /// <summary>An impatient hand clicks more than twice, and pays once.</summary>
-    bool BelongsToLastClick(double pause = GUI.DoubleClickTime)
+    bool BelongsToLastClick()
     {
-        if (Time.SinceStartup - _busyAt >= pause)
+        if (Time.SinceStartup - _busyAt >= GUI.DoubleClickTime)
             return false;
         _busyAt = Time.SinceStartup;
         return true;
@@ -91,11 +85,8 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 
     void OnActionClick()
     {
-        var hasGoods = Resource.Has(DealSlot!.Resource);
-        if (BelongsToLastClick(_gaveGoods && !hasGoods ? ReadingTime : GUI.DoubleClickTime))
-            return;
-        _gaveGoods = hasGoods;
-        MerchantPayments.Deliver(_merchant, DealSlot, OnDone);
+        if (!BelongsToLastClick())
+            MerchantPayments.Deliver(_merchant, DealSlot!, OnDone);
     }
 
     void OnDone()
