@@ -78,6 +78,30 @@ public sealed class ClearingStory : PlayerTest
         Assert.True(thistle.Has<ToRemove>());
     }
 
+    [Theory]
+    [InlineData(0.01f)]
+    [InlineData(0.99f)]
+    public void Below_the_last_quest_and_the_last_event_a_price_may_hang_at_the_very_edge(float side)
+    {
+        _player.StartIn(States.FullHud + States.QuestsStarted("mud_with_prospects", "overdue"));
+        _player.Listen();
+        _player.Wait(4);
+        var thistle = Reachable("thistle")[0];
+        SelectSystem.SelectEntity(thistle);
+        _player.WaitFor(thistle.Has<ObstacleBubble>, 1);
+        Assert.InRange(GapAt(0.7f), 80, 200);
+        Assert.InRange(GapAt(0.25f), -1, 1);
+
+        float GapAt(float height)
+        {
+            _player.ShowAt(side, height, thistle);
+            _player.Wait(0.5);
+            Assert.True(thistle.Match(out ObstacleBubble price));
+            var (left, right) = (Camera.Main!.WorldToScreen(price.Paper.WorldRect.Min).X, Camera.Main.WorldToScreen(price.Paper.WorldRect.Max).X);
+            return side < 0.5f ? left : Screen.Width - right;
+        }
+    }
+
     [Fact]
     public void The_price_of_an_obstacle_that_he_leaves_behind_goes_with_it()
     {

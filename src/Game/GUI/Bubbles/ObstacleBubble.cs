@@ -160,10 +160,14 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     {
         _target.GetPositionAndScale(out var tip, out var scale);
         var (hud, room, size) = (Game.FieldView!.Gui!, Object.Parent!.Gui!.Rect, Paper.SizeDelta * scale);
-        var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests ? PlaceOf(quests).Right : room.X;
-        var right = hud.IconColumn.Width > 0 ? PlaceOf(hud.IconColumn.Object).Right - hud.IconColumn.Width : room.Right;
-        var (least, most) = (new Vector2(left, PlaceOf(hud.BuildButton.Object).Top), new Vector2(right, PlaceOf(hud.Resources.Object).Y) - size);
         var corner = tip.XY() + new Vector2(-size.X / 2, TailLength * scale);
+        var (bottom, top) = (PlaceOf(hud.BuildButton.Object).Top, PlaceOf(hud.Resources.Object).Y);
+
+        // Below the last quest and the last event there is room up to the window's edge.
+        var (edge, icons) = (Math.Min(Math.Max(corner.Y, bottom) + size.Y, top), PlaceOf(hud.IconColumn.Object));
+        var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests && PlaceOf(quests) is var column && edge > column.Y ? column.Right : room.X;
+        var right = hud.IconColumn.WidthAt(icons.Top - edge) is > 0 and var width ? icons.Right - width : room.Right;
+        var (least, most) = (new Vector2(left, bottom), new Vector2(right, top) - size);
 
         // Once the obstacle is well out of sight, the paper goes, too.
         var farthest = new Vector2(3 * size.Y);

@@ -11,20 +11,21 @@ public sealed class IconColumn : Behaviour, IGuiBehaviour
     /// <summary>From one column to the next, and from one icon to the next.</summary>
     [Field] Vector2 _step;
 
-    /// <summary>Of all its columns.</summary>
-    public float Width { get; private set; }
+    int _rows = 1;
+    int _count;
+
+    /// <summary>How far the icons come in from the right, so far below the upper edge. Below the last one they don't.</summary>
+    public float WidthAt(float depth) => (_count / _rows + (depth < _count % _rows * _step.Y ? 1 : 0)) * _step.X;
 
     protected override void OnFrameEnd()
     {
-        var rows = Math.Max((int)(Object.Gui!.Size.Y / _step.Y), 1);
-        var count = 0;
+        (_rows, _count) = (Math.Max((int)(Object.Gui!.Size.Y / _step.Y), 1), 0);
         foreach (var group in Object.Children)
             foreach (var icon in group.Children)
                 if (icon.IsActive)
                 {
-                    var (column, row) = Math.DivRem(count++, rows);
+                    var (column, row) = Math.DivRem(_count++, _rows);
                     icon.Gui!.AnchoredPosition = -_step * new Vector2(column + 0.5f, row + 0.5f);
                 }
-        Width = (count + rows - 1) / rows * _step.X;
     }
 }
