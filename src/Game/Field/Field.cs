@@ -193,7 +193,10 @@ public sealed partial class Field : ViewModule
     {
         Clear(Container);
         if (Gui != null)
+        {
             Clear(Gui.Container);
+            Clear(Gui.ContainerTop);
+        }
         _entities.Clear();
         _freePlaces = 0;
         _field = default;

@@ -50,25 +50,50 @@ public sealed class HasteStory : PlayerTest
     }
 
     /// <summary>The price in crystals lay over that of a thistle, and took the click.</summary>
-    [Fact]
-    public void The_price_of_what_stands_behind_the_work_hangs_in_front()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_price_of_what_stands_behind_the_work_hangs_in_front(bool doesWorkBeginLater)
     {
-        _player.StartIn(WithCrystals + States.BuildingAtWork("house", 1, 3600));
-        _player.WaitFor(House.Has<HasteBubble>, 2);
-        _player.LookAt(House);
-        House.Match(out HasteBubble work);
-        var field = Game.FieldView!;
-        var crystals = Game.Camera!.ScreenToWorldPoint(EventSystem.PlaceOf(work.Object.GetInChildren<Button>()!.Object));
-        var thistle = States.PutObstacle("thistle", field.WorldToFieldPosition(crystals - new Vector2(0, 1.2f)));
+        var thistle = PutBehindTheWork("thistle", 0);
         _player.Tap(thistle);
         _player.WaitFor(thistle.Has<ObstacleBubble>, 1);
         thistle.Match(out ObstacleBubble price);
+        if (doesWorkBeginLater)
+        {
+            House.Remove<HasteBubble>();
+            _player.WaitFor(House.Has<HasteBubble>, 1);
+            _player.Wait(1);
+        }
         var place = EventSystem.PlaceOf(price.Paper.Object);
         _player.Tap(place);
         _player.Wait(0.25);
         _player.Tap(place);
         _player.WaitFor(() => !thistle.Exists(), atMost: 5);
         Assert.Equal(50, Crystals);
+    }
+
+    [Fact]
+    public void A_bush_that_rests_behind_the_work_gets_its_own_price()
+    {
+        var bush = PutBehindTheWork("berry_bush_picked", 1.2f);
+        bush.Set(new Timer(TimeSpan.FromHours(1.5), TimeSpan.FromHours(4)));
+        _player.Tap(bush);
+        var price = _player.WaitFor<WaitBubble>().Object.GetInChildren<CrystalButton>()!;
+        _player.Wait(1);
+        _player.Tap(EventSystem.PlaceOf(price.Object));
+        Assert.Equal((false, true), (bush.Has<Timer>(), House.Has<Timer>()));
+    }
+
+    /// <summary>So that the bubble over it reaches the price in crystals for the work.</summary>
+    Entity PutBehindTheWork(string id, float left)
+    {
+        _player.StartIn(WithCrystals + States.BuildingAtWork("house", 1, 3600));
+        _player.WaitFor(House.Has<HasteBubble>, 2);
+        _player.LookAt(House);
+        House.Match(out HasteBubble work);
+        var crystals = Game.Camera!.ScreenToWorldPoint(EventSystem.PlaceOf(work.Object.GetInChildren<Button>()!.Object));
+        return States.PutObstacle(id, Game.FieldView!.WorldToFieldPosition(crystals - new Vector2(left, 1.2f)));
     }
 
     [Fact]

@@ -24,6 +24,10 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
     {
         var bubble = Pool.GetInstance(Game.Gui!.HasteBubble, Game.FieldView!.Gui!.ContainerTop);
         bubble.Show(entity);
+
+        // Only that of a bed was asked for. The others leave in front what the player has opened, or its click would pay their price.
+        if (!entity.Has<GardenFieldSession>())
+            bubble.Object.MoveToBack();
         entity.Set(bubble);
         return bubble;
     }

@@ -25,7 +25,7 @@ public class WaitBubble : OwnedBubble<WaitBubble>, IFieldGuiScaler
         var field = Game.FieldView!;
         if (field.IsUnderFog(entity))
             return;
-        var bubble = Pool.GetInstance(Game.Gui!.WaitBubble, field.Gui!.Container);
+        var bubble = Pool.GetInstance(Game.Gui!.WaitBubble, field.Gui!.ContainerTop);
         entity.Add(bubble);
         bubble.Show(entity);
     }

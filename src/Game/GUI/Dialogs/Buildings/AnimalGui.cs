@@ -28,7 +28,8 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
 
     public static AnimalGui ShowOver(Entity entity)
     {
-        var panel = Pool.GetInstance(Game.Gui!.AnimalGui, GameBehaviour.GuiContainer);
+        // The one that was asked for hangs in front, or the price of work under way could take its click.
+        var panel = Pool.GetInstance(Game.Gui!.AnimalGui, entity.Has<Select>() ? Game.FieldView!.Gui!.ContainerTop : GameBehaviour.GuiContainer);
         panel.Show(entity);
         return panel;
     }
