@@ -81,7 +81,7 @@ public class HasteBubble : OwnedBubble<HasteBubble>, IFieldGuiScaler
     {
         var price = TimerHaste.GetPrice(timer);
         if (price != _price)
-            HastePrice.Show(price, _priceText, _iconImage, _freeText);
+            HastePrice.Show(price, _actionButton, _priceText, _iconImage, _freeText);
         _price = price;
         _progress.FillAmount = timer.Share;
         _adButton.Object.Active = TimerHaste.IsAdOffered(price);

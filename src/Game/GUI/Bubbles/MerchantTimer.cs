@@ -53,7 +53,7 @@ public class MerchantTimer : OwnedBubble<MerchantTimer>, IFieldGuiScaler
     void ShowPrice(int price)
     {
         if (price != _price)
-            HastePrice.Show(price, _priceText, _iconImage, _freeText);
+            HastePrice.Show(price, _actionButton, _priceText, _iconImage, _freeText);
         _price = price;
     }
 

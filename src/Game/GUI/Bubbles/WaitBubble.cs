@@ -39,7 +39,7 @@ public class WaitBubble : OwnedBubble<WaitBubble>, IFieldGuiScaler
         OnUpdate();
         if (!entity.Match(out Timer timer, out ObstacleBalance obstacle))
             return;
-        HastePrice.Show(TimerHaste.GetPrice(timer), _priceText, _iconImage, _freeText);
+        HastePrice.Show(TimerHaste.GetPrice(timer), _actionButton, _priceText, _iconImage, _freeText);
         if (obstacle.RevenueResources?.Values.FirstOrDefault() is { } fruit && Game.Settings.TryGet(fruit.Guid, out GuiImageLazyLoad picture))
             _resource.Sprite = picture.Sprite;
     }

@@ -84,7 +84,7 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
             return;
         _shownFood = null;
         var price = TimerHaste.GetPrice(timer);
-        HastePrice.Show(price, _costText, _costIcon, _freeText);
+        HastePrice.Show(price, _buttonHaste, _costText, _costIcon, _freeText);
         _buttonAd.Object.Active = TimerHaste.IsAdOffered(price);
         _buttonHaste.Object.Active = !_buttonAd.Object.Active;
     }
