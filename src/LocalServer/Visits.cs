@@ -96,8 +96,12 @@ public sealed class Visits
     static bool KeepWhatIsShown(JsonObject? entity)
     {
         if (entity?.ContainsKey("Position") == false)
-            foreach (var member in entity.Select(static member => member.Key).Except(_shownMembers).ToList())
-                entity.Remove(member);
+        {
+            // Somebody may have made up a hundred thousand others. To remove them one by one takes minutes.
+            var shown = entity.Where(static member => _shownMembers.Contains(member.Key)).ToList();
+            entity.Clear();
+            shown.ForEach(entity.Add);
+        }
         return entity?.Count > 0;
     }
 }

@@ -134,12 +134,13 @@ public sealed class FloodTests : ClientTest
         Assert.Equal(400, _ada.Ask("u_save/Save", "upload", new { save_data = new[] { new int[1_000_000] }, compression = 1 }).Error.Code);
     }
 
-    /// <summary>A hundred strangers who visited such islands again and again kept everybody waiting for half a minute.</summary>
+    /// <summary>Everybody waited for minutes while one like this was read, and half a minute when a hundred strangers visited simpler ones again and again.</summary>
     [Fact]
     public void An_island_that_takes_long_to_read_is_not_read_again_and_again()
     {
         var (eve, mallory) = (Meet("Eve"), Meet("Mallory"));
-        Assert.True(eve.Upload($$"""{"a":[{{string.Join(',', new int[100_000])}}]}""", level: 12) && mallory.Upload("{}", level: 12));
+        var names = string.Join(',', Enumerable.Range(0, 190_000).Select(static i => $"\"{i}\":0"));
+        Assert.True(eve.Upload($$$"""{"objects":{"a":[{{{{names}}}}]}}""", level: 12) && mallory.Upload("{}", level: 12));
         mallory.Join(eve.Found("Ours", avatar: $"{Guid.Empty}:{Guid.Empty}"));
         Assert.Equal([0, 840], Enumerable.Range(0, 10).Select(_ => Visit()).Distinct());
         Assert.True(eve.Upload("{}", level: 12));
