@@ -1,8 +1,11 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace LocalServer;
@@ -31,13 +34,22 @@ static class SharedServer
     {
         // Watching for changed settings would walk the whole folder that it was started in, which may be a home folder.
         var builder = WebApplication.CreateSlimBuilder(["--hostBuilder:reloadConfigOnChange=false", .. arguments]);
-        builder.WebHost.UseKestrelHttpsConfiguration().UseUrls(builder.Configuration["urls"] ?? "http://127.0.0.1:5718");
+        var addresses = builder.Configuration["urls"] ?? "http://127.0.0.1:5718";
+        builder.WebHost.UseKestrelHttpsConfiguration().UseUrls(addresses);
 
         // Its warnings tell of each line that is cut off, and strangers could fill the disk with that.
         builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Error);
+
+        // It logs only what it also throws.
+        builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
         if ((builder.Configuration["content"] ?? FindContent()) is not { } content)
         {
             Console.Error.WriteLine("There is no folder \"content\" beside the program. Name one with --content.");
+            return 1;
+        }
+        if (!File.Exists(Path.Combine(content, "server", "contests.json")))
+        {
+            Console.Error.WriteLine($"There is no built content in \"{content}\".");
             return 1;
         }
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
@@ -48,8 +60,26 @@ static class SharedServer
         if (builder.Configuration["gift"] is { } gift)
             return SendGift(server, builder.Configuration["to"] ?? "", gift);
         await using var host = server.Serve(builder);
-        await host.RunAsync();
+        if (!await StartAsync(host, addresses))
+            return 1;
+        await host.WaitForShutdownAsync();
         return 0;
+    }
+
+    /// <summary>False when an address or its certificate is no good.</summary>
+    static async Task<bool> StartAsync(WebApplication host, string addresses)
+    {
+        try
+        {
+            await host.StartAsync();
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SocketException or CryptographicException
+            or FormatException or ArgumentException or InvalidOperationException or NotSupportedException)
+        {
+            Console.Error.WriteLine($"The server can't listen on \"{addresses}\": {exception.GetBaseException().Message.Split('\n')[0]}");
+            return false;
+        }
     }
 
     static GameServer? Open(string file, string content)
@@ -58,7 +88,7 @@ static class SharedServer
         {
             return new GameServer(file, content, static () => DateTime.UtcNow, Complain);
         }
-        catch (Exception exception) when (exception is SqliteException or UnauthorizedAccessException && !Database.IsOfFullDisk(exception))
+        catch (Exception exception) when (exception is SqliteException or UnauthorizedAccessException or IOException && !Database.IsOfFullDisk(exception))
         {
             Console.Error.WriteLine($"The server can't use its file \"{Path.GetFullPath(file)}\": {exception.Message}");
             return null;

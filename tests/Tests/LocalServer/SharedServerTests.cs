@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Valdrix;
 
 namespace Tests;
@@ -19,14 +21,34 @@ public sealed class SharedServerTests : PlayerTest
         Assert.True(shared.Stop());
     }
 
-    [Fact]
-    public void It_says_in_one_sentence_that_its_file_is_damaged()
+    /// <summary>In the arguments {0} is a file that is neither a database nor a certificate, and {1} a port that is taken.</summary>
+    [Theory]
+    [InlineData("The server can't use its file ", "--data", "{0}")]
+    [InlineData("The server can't use its file ", "--data", "{0}/server.db")]
+    [InlineData("There is no built content in ", "--content", "{0}")]
+    [InlineData("The server can't listen on ", "--urls", "http://127.0.0.1:{1}")]
+    [InlineData("The server can't listen on ", "--urls", "http://127.0.0.1:99999")]
+    [InlineData("The server can't listen on ", "--urls", "http://192.0.2.1:5718")]
+    [InlineData("The server can't listen on ", "--urls", "127.0.0.1")]
+    [InlineData("The server can't listen on ", "--urls", "https://127.0.0.1:0", "--Kestrel:Certificates:Default:Path", "{0}")]
+    [InlineData("The server can't listen on ", "--urls", "https://127.0.0.1:0", "--Kestrel:Certificates:Default:Path", "{0}.pem")]
+    public void It_says_in_one_sentence_why_it_cant_start(string sentence, params string[] arguments)
     {
-        var file = Path.Combine(_player.DataPath, "server.db");
+        var file = Path.Combine(_player.DataPath, "damaged");
         Directory.CreateDirectory(_player.DataPath);
         File.WriteAllText(file, new string('?', 2000));
-        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "LocalServer.dll"), "--data", file, "--content", ContentFolder.Path];
-        using var program = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true })!;
-        Assert.StartsWith($"The server can't use its file \"{file}\": ", Assert.Single(program.StandardError.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        using var taken = new TcpListener(IPAddress.Loopback, 0);
+        taken.Start();
+        string[] usual = [Path.Combine(AppContext.BaseDirectory, "LocalServer.dll"), "--data", Path.Combine(_player.DataPath, "server.db"), "--content", ContentFolder.Path];
+        var start = new ProcessStartInfo("dotnet", [.. usual, .. arguments.Select(argument => string.Format(argument, file, ((IPEndPoint)taken.LocalEndpoint).Port))])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        using var program = Process.Start(start)!;
+        Assert.Empty(program.StandardOutput.ReadToEnd());
+        Assert.StartsWith(sentence, Assert.Single(program.StandardError.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        program.WaitForExit();
+        Assert.Equal(1, program.ExitCode);
     }
 }
