@@ -32,14 +32,14 @@ public sealed class Ledger(Diary diary)
             var rewards = Paid.Where(reward => !earlier.Paid.ContainsKey(reward.Key)).SelectMany(reward => reward.Value.Values).ToList();
             return earlier.Paid.Keys.All(Paid.ContainsKey) && Goods.Keys.Union(earlier.Goods.Keys).Except(["energy"]).All(name =>
                 Goods.GetValueOrDefault(name) - earlier.Goods.GetValueOrDefault(name) - Sum(rewards, name) is >= 0 and var gain && gain <= Sum(earlier.Coming, name));
-
-            static int Sum(List<ResourceMeta> goods, string name) => goods.Where(good => good.Name == name).Sum(good => good.Count);
         }
 
         public override string ToString() => $"{string.Join(", ", Goods.Select(good => $"{good.Value} {good.Key}"))}; paid: {string.Join(", ", Paid.Keys)}";
     }
 
     public IEnumerable<string> Paid => _pages[^1].Paid.Keys;
+
+    static int Sum(IEnumerable<ResourceMeta> goods, string name) => goods.Where(good => good.Name == name).Sum(good => good.Count);
 
     static bool IsPaid(QuestSettings quest) =>
         Game.Quests.IsQuestCompleted(quest.Guid) || Game.CurrentWorld.Quests.TryGet(quest.Guid, out Entity entity) && entity.Has<IsCompleted>();
@@ -76,14 +76,15 @@ public sealed class Ledger(Diary diary)
         var (before, now) = (_pages[^1], Page.Now(diary));
         _pages.Add(now);
 
-        // A new level takes experience away in the same frame.
+        // A new level takes experience away in the same frame, and an obstacle that a hero begins to clear may take its price.
         var paid = now.Paid.Where(reward => !before.Paid.ContainsKey(reward.Key)).ToList();
+        var prices = Game.CurrentWorld.Group<Removing>().Enumerate<ObstacleBalance>().SelectMany(found => (found.Component1.NeedResources ?? []).Values).ToList();
         foreach (var (name, reward) in paid)
             foreach (var good in reward.Values.Where(good => good.Name != "experience"))
-                if (now.Goods.GetValueOrDefault(good.Name) - before.Goods.GetValueOrDefault(good.Name) < good.Count)
+                if (now.Goods.GetValueOrDefault(good.Name) - before.Goods.GetValueOrDefault(good.Name) < good.Count - Sum(prices, good.Name))
                     throw new InvalidOperationException($"{name} counts as paid without its {good.Count} {good.Name}.");
         var crystals = before.Goods.GetValueOrDefault("hard") + paid.Sum(reward => reward.Value.GetValueOrDefault("hard")?.Count ?? 0);
-        var dugUp = before.Coming.Where(good => good.Name == "hard").Sum(good => good.Count);
+        var dugUp = Sum(before.Coming, "hard");
         if (now.Goods.GetValueOrDefault("hard") - crystals is var more && (more < 0 || more > dugUp))
             throw new InvalidOperationException($"The rewards come to {crystals} crystals, but he has {now}.");
     }
