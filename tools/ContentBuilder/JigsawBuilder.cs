@@ -13,13 +13,13 @@ static class JigsawBuilder
 {
     static readonly Guid _urlNamespace = new("6ba7b811-9dad-11d1-80b4-00c04fd430c8");
 
-    public static void Build(string source, string target)
+    /// <param name="made">Gets the texts of its files, by their paths in the content.</param>
+    public static void Build(string source, Dictionary<string, string> made)
     {
         var path = Path.Combine(source, "rota", "jigsaws.json");
         if (!File.Exists(path))
             return;
         var plan = JsonSerializer.Deserialize<Plan>(File.ReadAllText(path), JsonSerializerOptions.Web)!;
-        var folder = Directory.CreateDirectory(Path.Combine(target, "settings", "Puzzles")).FullName;
         var records = new JsonArray();
         foreach (var lap in plan.Laps.SelectMany(lap => Enumerable.Repeat(lap, lap.Times)))
             foreach (var picture in plan.Pictures)
@@ -29,10 +29,10 @@ static class JigsawBuilder
                 var record = lap.Terms.DeepClone();
                 (record["Name"], record["AssetGuid"], record["activeInRotation"]) = (name, guid, true);
                 records.Add(record);
-                SafeFile.WriteText(Path.Combine(folder, name + ".json"),
-                    $$"""{ "type": "PuzzleObjectSettings", "guid": "{{guid}}", "components": [{ "ID": "{{name}}" }, { "PuzzleObject": {} }, { "GuiImageLazyLoad": "{{picture}}" }] }""");
+                made[$"settings/Puzzles/{name}.json"] =
+                    $$"""{ "type": "PuzzleObjectSettings", "guid": "{{guid}}", "components": [{ "ID": "{{name}}" }, { "PuzzleObject": {} }, { "GuiImageLazyLoad": "{{picture}}" }] }""";
             }
-        SafeFile.WriteText(Path.Combine(target, "balance", "puzzle.json"), new JsonObject { ["Puzzle"] = records }.ToJsonString());
+        made["balance/puzzle.json"] = new JsonObject { ["Puzzle"] = records }.ToJsonString();
     }
 
     /// <summary>A Guid of version 5, as all others in the content are.</summary>

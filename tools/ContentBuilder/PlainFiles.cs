@@ -9,28 +9,31 @@ static class PlainFiles
     {
         var texts = made.ToDictionary(file => Path.GetFullPath(Path.Combine(target, file.Key)), static file => file.Value);
         foreach (var folder in Directory.EnumerateDirectories(source))
-            if (!except.Contains(Path.GetFileName(folder)))
-                MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)), texts);
+        {
+            if (except.Contains(Path.GetFileName(folder)))
+                continue;
+            var copy = Path.Combine(target, Path.GetFileName(folder));
+            CopyFolder(folder, copy, texts);
+            foreach (var file in Directory.GetFiles(copy, "*", SearchOption.AllDirectories))
+                if (!File.Exists(Path.Combine(folder, Path.GetRelativePath(copy, file))) && !texts.ContainsKey(Path.GetFullPath(file)))
+                    File.Delete(file);
+        }
         foreach (var (path, text) in texts)
             if (!File.Exists(path) || File.ReadAllText(path) != text)
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
                 SafeFile.WriteText(path, text);
+            }
     }
 
-    static void MirrorFolder(string source, string target, Dictionary<string, string> made)
+    static void CopyFolder(string source, string target, Dictionary<string, string> made)
     {
         Directory.CreateDirectory(target);
         foreach (var folder in Directory.EnumerateDirectories(source))
-            MirrorFolder(folder, Path.Combine(target, Path.GetFileName(folder)), made);
+            CopyFolder(folder, Path.Combine(target, Path.GetFileName(folder)), made);
         foreach (var file in Directory.EnumerateFiles(source))
             if (new FileInfo(Path.Combine(target, Path.GetFileName(file))) is var copy && !made.ContainsKey(copy.FullName))
                 CopyIfChanged(new FileInfo(file), copy);
-
-        foreach (var folder in Directory.EnumerateDirectories(target))
-            if (!Directory.Exists(Path.Combine(source, Path.GetFileName(folder))))
-                Directory.Delete(folder, recursive: true);
-        foreach (var file in Directory.EnumerateFiles(target))
-            if (!File.Exists(Path.Combine(source, Path.GetFileName(file))) && !made.ContainsKey(Path.GetFullPath(file)))
-                File.Delete(file);
     }
 
     static void CopyIfChanged(FileInfo from, FileInfo to)

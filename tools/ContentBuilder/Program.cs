@@ -16,12 +16,11 @@ Directory.CreateDirectory(target);
 Directory.CreateDirectory(cache);
 using var turn = BuildLock.Wait(Path.Combine(cache, "lock"));
 
-Dictionary<string, string> copies = [];
-if (!Follow("copies.json", () => copies = new IslandCopies(source).Make()))
+Dictionary<string, string> made = [];
+if (!Follow("copies.json", () => made = new IslandCopies(source).Make()) || !Follow("rota.json", () => RotaBuilder.Build(source, made))
+    || !Follow("jigsaws.json", () => JigsawBuilder.Build(source, made)))
     return 1;
-PlainFiles.Mirror(source, target, copies, "art", "sounds", "rota");
-if (!Follow("rota.json", () => RotaBuilder.Build(source, target)) || !Follow("jigsaws.json", () => JigsawBuilder.Build(source, target)))
-    return 1;
+PlainFiles.Mirror(source, target, made, "art", "sounds", "rota");
 new AtlasBuilder(Path.Combine(source, "art"), Path.Combine(target, "atlases"), new PageCache(cache), report).Build();
 ProgramIcon.Build(Path.Combine(source, "art", "gui", "app_icon.svg"), Path.Combine(cache, "app_icon.ico"), report);
 new IslandBuilder(Path.Combine(source, "islands"), Path.Combine(source, "art", "ground"), Path.Combine(target, "grounds"), report).Build();

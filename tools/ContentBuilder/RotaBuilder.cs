@@ -9,7 +9,8 @@ namespace ContentBuilder;
 /// </summary>
 static class RotaBuilder
 {
-    public static void Build(string source, string target)
+    /// <inheritdoc cref="JigsawBuilder.Build"/>
+    public static void Build(string source, Dictionary<string, string> made)
     {
         var path = Path.Combine(source, "rota", "rota.json");
         if (!File.Exists(path))
@@ -26,10 +27,8 @@ static class RotaBuilder
 
         // Each list stays in its line, so that the content check still names the lines of the source.
         var balance = File.ReadAllText(Path.Combine(source, "balance", "balance.json"));
-        SafeFile.WriteText(Path.Combine(target, "balance", "balance.json"), Fill(Fill(balance, "Periods", periods), "Events", events));
-
-        Directory.CreateDirectory(Path.Combine(target, "server"));
-        SafeFile.WriteText(Path.Combine(target, "server", "contests.json"), JsonSerializer.Serialize(contests.Runs(rota.Last).Select((run, i) => new
+        made["balance/balance.json"] = Fill(Fill(balance, "Periods", periods), "Events", events);
+        made["server/contests.json"] = JsonSerializer.Serialize(contests.Runs(rota.Last).Select((run, i) => new
         {
             Id = i + 1,
             Name = $"contest_{run.Start:yyyyMMdd}",
@@ -39,7 +38,7 @@ static class RotaBuilder
             Islands = run.Turn,
             contests.FromLevel,
             contests.PartScore,
-        })));
+        }));
     }
 
     static string Fill<T>(string json, string list, IEnumerable<T> records) => json.Replace($"\"{list}\": []", $"\"{list}\": {JsonSerializer.Serialize(records)}");

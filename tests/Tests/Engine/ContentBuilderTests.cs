@@ -25,6 +25,8 @@ public class ContentBuilderTests : StageTest
         Write("art/gui/torn.svg", Good[..60]);
         Write("art/gui/borrower.svg", """<svg viewBox="0 0 8 8"><art src="gui/gone" at="4 8"/></svg>""");
         Write("texts/en.txt", "common/yes = Yes");
+        Write("balance/balance.json", "{}");
+        Write("rota/jigsaws.json", """{ "pictures": ["gui/red"], "laps": [{ "times": 1, "terms": {} }] }""");
 
         var output = Build();
         Assert.Contains("torn.svg : warning", output);
@@ -37,7 +39,13 @@ public class ContentBuilderTests : StageTest
         File.Delete(PathOf("content/texts/en.txt"));
         Write("texts/de.txt", "common/yes = Ja");
         Assert.Contains("pictures drawn: 1", Build());
+
+        // A game that starts meanwhile must find all of it.
+        var jigsaw = new FileInfo(PathOf("built/settings/Puzzles/picture_001.json"));
+        var written = jigsaw.LastWriteTimeUtc;
         Assert.Contains("nothing new", Build());
+        jigsaw.Refresh();
+        Assert.Equal(written, jigsaw.LastWriteTimeUtc);
 
         ContentFolder.Use(PathOf("built"));
         Assets.Open();
