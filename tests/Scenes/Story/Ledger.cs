@@ -14,10 +14,11 @@ public sealed class Ledger(Diary diary)
 
     /// <param name="Paid">The rewards, by the name of what has paid them.</param>
     /// <param name="Coming">What the obstacles give that are being cleared, what work under way and the merchants owe, and the calendar's next leaf.</param>
-    sealed record Page(TimeSpan Since, Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
+    sealed record Page(TimeSpan Since, int Level, Dictionary<string, int> Goods, Dictionary<string, ItemsSet> Paid, List<ResourceMeta> Coming)
     {
         public static Page Now(Diary diary) => new(
             diary.Played,
+            StoryPlayer.Level,
             Game.HomeWorld.Group<Without<Offer>>().Enumerate<Resource>().Select(found => found.Component1).Where(held => held.Value > 0).ToDictionary(held => held.Meta!.Name, held => held.Value),
             Game.Quests.Definitions.Where(IsPaid).Select(quest => ($"{quest.WorldName}/{quest.ID}", RewardOf(quest)))
                 .Concat(Enumerable.Range(2, StoryPlayer.Level - 1).Except(LevelRewards.Owed).Select(level => ($"level {level}", LevelRewards.Of(level))))
@@ -26,11 +27,14 @@ public sealed class Ledger(Diary diary)
                 .ToDictionary(),
             [.. Game.CurrentWorld.Group<WithAny<ToRemove, Removing>>().Enumerate<Obstacle>().SelectMany(found => RevenueOf(found.Entity)), .. OwedByBuilders(), .. OwedByMerchants(), .. NextLeaf()]);
 
-        /// <summary>Energy grows while the game is closed. A start finishes the clearing that was paid for, and may finish a quest.</summary>
+        /// <summary>
+        /// Energy grows while the game is closed. A start finishes the clearing that was paid for, and may finish a quest. When
+        /// that brings a new level, it takes experience away.
+        /// </summary>
         public bool GoesOnFrom(Page earlier)
         {
             var rewards = Paid.Where(reward => !earlier.Paid.ContainsKey(reward.Key)).SelectMany(reward => reward.Value.Values).ToList();
-            return earlier.Paid.Keys.All(Paid.ContainsKey) && Goods.Keys.Union(earlier.Goods.Keys).Except(["energy"]).All(name =>
+            return earlier.Paid.Keys.All(Paid.ContainsKey) && Goods.Keys.Union(earlier.Goods.Keys).Except(["energy", Level > earlier.Level ? "experience" : ""]).All(name =>
                 Goods.GetValueOrDefault(name) - earlier.Goods.GetValueOrDefault(name) - Sum(rewards, name) is >= 0 and var gain && gain <= Sum(earlier.Coming, name));
         }
 
