@@ -65,9 +65,12 @@ public sealed class Visits
         {
             var packed = Convert.FromBase64String(_server.Packages.FindSave(player, "u_save/Save")?["save_data"]?[0]?.ToString() ?? "");
             using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
-            var text = new byte[LongestWorld];
+
+            // Of one that is too large for now no more is unpacked than shows it.
+            var mayBeLarge = Environment.TickCount64 >= _nextLarge;
+            var text = new byte[mayBeLarge ? LongestWorld : UsualWorld + 1];
             var length = zip.ReadAtLeast(text, text.Length, throwOnEndOfStream: false);
-            if (!HasTimeFor(length, GameServer.CountValues(text.AsSpan(0, length))) || JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
+            if (!HasTimeFor(length, GameServer.CountValues(text.AsSpan(0, length)), mayBeLarge) || JsonNode.Parse(text.AsSpan(0, length), documentOptions: new JsonDocumentOptions { MaxDepth = 48 }) is not JsonObject world)
                 return null;
             if (world["objects"] is JsonObject collections)
                 foreach (var (name, entities) in collections)
@@ -82,11 +85,11 @@ public sealed class Visits
         }
     }
 
-    bool HasTimeFor(int length, int values)
+    bool HasTimeFor(int length, int values, bool mayBeLarge)
     {
         if (length <= UsualWorld && values <= UsualValues)
             return true;
-        if (values > MostValues || Environment.TickCount64 < _nextLarge)
+        if (values > MostValues || !mayBeLarge)
             return false;
         _nextLarge = Environment.TickCount64 + 1000;
         return true;
