@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>What holds for every island that has a map.</summary>
@@ -15,9 +17,27 @@ public sealed class EveryIslandStory : PlayerTest
             _player.Wait(3);
             Assert.Empty(_player.Errors);
             Assert.Equal(island, Game.CurrentWorld.Name);
+            AssertStandsStillFromAfar();
             AssertOneThingOnEachCell();
             ClearWhatIsInReach();
             Assert.All(Things<Position>(), thing => Assert.True(Game.FieldView!.IsReachable(thing), Describe(thing)));
+        }
+    }
+
+    /// <summary>A quick turn of the wheel leads from a corner straight to a view that may show more than there is of the island.</summary>
+    void AssertStandsStillFromAfar()
+    {
+        var camera = Game.Camera!;
+        _player.Hand.MoveTo(new Vector2(Screen.Width, Screen.Height) / 4);
+        for (var notches = 1; notches <= 8; notches++)
+        {
+            _player.Hand.Scroll(20);
+            camera.MoveTo(new Vector3(camera.Bounds.Min, 0), 0, null);
+            while (camera.Size < camera.SizeBounds.Y)
+                _player.Hand.Scroll(-notches);
+            var place = camera.Object.Position;
+            _player.Frame();
+            Assert.True(Vector3.Distance(place, camera.Object.Position) < 0.001f, $"{Game.CurrentWorld.Name} trembles.");
         }
     }
 
