@@ -21,6 +21,9 @@ public sealed class AspectScale : Behaviour
     /// <summary>What is missing to 1 is added until the aspect is 1.32. Beyond that a dialog would stick out of the window.</summary>
     [Field] public float Fit { get; set; } = 0.9f;
 
+    /// <summary>How much larger than usual something is in the present window: by this growth where the aspect is 1.32, and beyond that up to what it has room for.</summary>
+    public static float GrownBy(float growth, float most) => Math.Clamp(1 + growth * (WideAspect - Screen.Aspect) / (WideAspect - NarrowAspect), 1, most);
+
     protected override void OnEnabled() => Apply();
 
     protected override void OnFrame()
@@ -32,7 +35,6 @@ public sealed class AspectScale : Behaviour
     void Apply()
     {
         _aspect = Screen.Aspect;
-        var growth = Math.Min((WideAspect - _aspect) / (WideAspect - NarrowAspect), 1);
-        Object.LocalScale = new Vector3(_aspect > WideAspect ? Wide : Narrow * (1 + (1 - Fit) * growth));
+        Object.LocalScale = new Vector3(_aspect > WideAspect ? Wide : Narrow * GrownBy(1 - Fit, 2 - Fit));
     }
 }

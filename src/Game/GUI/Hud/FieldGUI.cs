@@ -221,12 +221,8 @@ public partial class FieldGUI : GuiModule
         offersPanel.Show();
     }
 
-    /// <summary>In a narrow window the whole interface shrinks; the quests make up for it.</summary>
-    public void ScaleQuestContent()
-    {
-        const float wide = 1.6f, narrow = 1.32f, growth = 0.2f;
-        _questPanel.Container.LocalScale = new Vector3(1 + growth * Math.Max(wide - Screen.Aspect, 0) / (wide - narrow));
-    }
+    /// <summary>In a narrow window the whole interface shrinks; the quests make up for it, as far as there is room between the edge and their tooltip.</summary>
+    public void ScaleQuestContent() => _questPanel.Container.LocalScale = new Vector3(AspectScale.GrownBy(0.2f, most: 1.35f));
 
     public void ShowQuestIfNeeded() => _questPanel.Container.GetInChildren<QuestPanelItem>()?.MarkTooltipNeeded();
 

@@ -43,11 +43,7 @@ public class BankDialog : WindowBehaviour
     protected override void OnFrame() => ScaleContent();
 
     /// <summary>In a narrow window the whole interface shrinks; the bank makes up for it, as far as its frame has room.</summary>
-    void ScaleContent()
-    {
-        const float wide = 1.6f, narrow = 1.32f, growth = 0.08f, most = 1.14f;
-        Object.GetOrAdd<Window>().FullScale = Math.Clamp(1 + growth * (wide - Screen.Aspect) / (wide - narrow), 1, most);
-    }
+    void ScaleContent() => Object.GetOrAdd<Window>().FullScale = AspectScale.GrownBy(0.08f, most: 1.14f);
 
     protected override void OnOpen()
     {

@@ -49,8 +49,7 @@ public class CalendarWindow : WindowBehaviour
 
     void ScaleContent()
     {
-        var aspect = Screen.Aspect;
-        var scale = Math.Min(aspect > 1.6f ? WideScale : WideScale * (2 - (0.9f + (aspect - 1.32f) * 0.1f / 0.28f)), LargestScale);
+        var scale = WideScale * AspectScale.GrownBy(0.1f, LargestScale / WideScale);
         _content.LocalScale = new Vector3(scale, scale, 0);
     }
 

@@ -51,8 +51,7 @@ public class DailyQuestWindow : WindowBehaviour
     }
 
     /// <summary>A narrow window has height to spare, so the dialog grows.</summary>
-    public void ScaleContent() =>
-        _scaleTransform.LocalScale = new Vector3(Math.Clamp(2 - (0.9f + (Screen.Aspect - 1.32f) * 0.1f / 0.28f), 1, LargestScale));
+    public void ScaleContent() => _scaleTransform.LocalScale = new Vector3(AspectScale.GrownBy(0.1f, LargestScale));
 
     public void InitializeContent()
     {

@@ -90,7 +90,7 @@ public class StorageDialog : WindowBehaviour
     public void ScaleContent()
     {
         _aspect = Aspect;
-        _scaleTransform.LocalScale = new Vector3(Math.Clamp(2 - ((_aspect - 1.32f) * 0.18f / 0.28f + 0.82f), 1, LargestScale));
+        _scaleTransform.LocalScale = new Vector3(AspectScale.GrownBy(0.18f, LargestScale));
     }
 
     protected override void OnFrame()
