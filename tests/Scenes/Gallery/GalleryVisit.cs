@@ -9,7 +9,7 @@ namespace TestScenes;
 /// </summary>
 public sealed class GalleryVisit : IDisposable
 {
-    public static readonly (string Name, int Width, int Height)[] Shapes = [("16x9", 1920, 1080), ("4x3", 1440, 1080), ("21x9", 2520, 1080)];
+    public static readonly (string Name, int Width, int Height)[] Shapes = [("16x9", 1920, 1080), ("4x3", 1440, 1080), ("21x9", 2520, 1080), ("9x16", 1080, 1920)];
 
     public static readonly string[] Languages = ["en", "de"];
 
@@ -33,8 +33,15 @@ public sealed class GalleryVisit : IDisposable
             ?? throw new InvalidOperationException(string.Join('\n', Errors.Prepend($"{item.Name} shows no {item.Subject.Name}.")));
     }
 
-    /// <summary>Gives the interface the frames that it needs to follow a window of another size.</summary>
-    public void Settle() => _player!.Hand.Wait(2);
+    /// <summary>Gives the interface the frames that it needs to follow a window of another size. What the window no longer shows of the field is brought back with what hangs over it.</summary>
+    public void Settle()
+    {
+        _player!.Hand.Wait(2);
+        if (_shown?.Object.GetInParents<CanvasTarget>() is not { Target: not null } bubble || GamePlayer.IsOnScreen(Camera.Main!.WorldToScreen(bubble.WorldPosition.XY())))
+            return;
+        Game.Camera!.MoveTo(bubble.WorldPosition, 0, null);
+        _player.Hand.Wait(2);
+    }
 
     void Start(State? state, string language)
     {
