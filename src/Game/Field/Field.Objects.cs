@@ -262,6 +262,10 @@ public partial class Field
         return false;
     }
 
+    /// <summary>The nearest cell that passes the filter and from which the footprint fits; false when there is none.</summary>
+    public bool TryGetNearestFreePosition(Entity entity, Cell start, Cell size, Func<Cell, bool> filter, out Cell cell) =>
+        _waveFinder.TryGetNearestFreePosition(entity, start, size, filter, out cell);
+
     /// <summary>The nearest free cell that passes the filter, or the start.</summary>
     public Cell GetNearestFreePosition(Entity entity, Cell start, Func<Cell, bool>? filter)
     {

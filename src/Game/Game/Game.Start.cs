@@ -415,6 +415,7 @@ public sealed partial class Game
         EveningCall.OnWorldLoaded();
         ChangingStageSystem.OnWorldLoaded();
         RemoveObstacleSystem.OnWorldLoaded();
+        HiddenGrowth.OnWorldLoaded();
         Quests.OnWorldLoaded();
         SideQuests.OnWorldLoaded();
         SweetPass.InitSweetPass(reset: false);

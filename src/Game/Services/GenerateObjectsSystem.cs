@@ -25,6 +25,10 @@ public static class GenerateObjectsSystem
         // Nothing grows where the player is just about to put something.
         if (Game.CurrentWorldType != WorldType.Home || Game.FieldView!.IsPlacing)
             return;
+
+        // A building hides nothing yet in the frame that makes its picture.
+        if (Game.HomeWorld.Group<PrefabView.Added, BuildingBalance>().HasEntities())
+            return;
         foreach (var (entity, generator) in Game.HomeWorld.Group<Without<Timer>>().Enumerate<GenerateBalance>())
         {
             if (string.IsNullOrEmpty(generator.GenerationName))
@@ -50,7 +54,7 @@ public static class GenerateObjectsSystem
     static void Plant(Entity settings, GenerateBalance generator)
     {
         var field = Game.FieldView!;
-        if (!settings.Match(out Size size) || !field.TryGetRandomFreePosition(settings, generator.Zone, size, out var cell, place => LeavesWaysOpen(place, size)) || cell == default)
+        if (!settings.Match(out Size size) || !field.TryGetRandomFreePosition(settings, generator.Zone, size, out var cell, place => IsGoodPlace(place, size)) || cell == default)
             return;
         var entity = Game.HomeWorld.CreateEntity(settings);
         entity.Add(new Position(cell));
@@ -58,6 +62,9 @@ public static class GenerateObjectsSystem
             entity.Set(new Serializable(Collection));
         field.AddEntity(entity);
     }
+
+    /// <summary>It shuts no way and isn't behind a building.</summary>
+    public static bool IsGoodPlace(Cell place, Size size) => LeavesWaysOpen(place, size) && !HiddenGrowth.IsBuildingAt(Game.FieldView!.MiddleOf(place, size));
 
     /// <summary>
     /// Whoever stands beside the footprint can still walk round it. A pebble in the gap of a hedge would shut a whole

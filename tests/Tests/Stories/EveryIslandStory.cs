@@ -19,6 +19,7 @@ public sealed class EveryIslandStory : PlayerTest
             Assert.Equal(island, Game.CurrentWorld.Name);
             AssertStandsStillFromAfar();
             AssertOneThingOnEachCell();
+            AssertNothingIsHiddenByLandmarks();
             ClearWhatIsInReach();
             Assert.All(Things<Position>(), thing => Assert.True(Game.FieldView!.IsReachable(thing), Describe(thing)));
         }
@@ -49,6 +50,21 @@ public sealed class EveryIslandStory : PlayerTest
             for (var x = position.x; x < position.x + size.x; x++)
                 for (var y = position.y; y < position.y + size.y; y++)
                     Assert.True(map.IsPassable(x, y) && taken.Add(new Cell(x, y)), Describe(thing));
+    }
+
+    /// <summary>Each landmark shows its last picture, which hides the most, and nothing lies under cloud.</summary>
+    static void AssertNothingIsHiddenByLandmarks()
+    {
+        foreach (var (_, view) in Game.CurrentWorld.Group<Without<Fog>>().Enumerate<PrefabView>())
+            view.SetActive(true);
+        foreach (var (ruin, design, found, view) in Game.CurrentWorld.Group().Enumerate<RestorableObjectBalance, Level, RestorableObjectView>().ToList())
+        {
+            ruin.Set(new Level(design.LevelsCount));
+            view.UpdateView(ruin);
+            ruin.Set(found);
+        }
+        Assert.Empty(Things<Obstacle>().Where(HiddenGrowth.IsHidden).Select(Describe));
+        Game.CurrentWorld.UpdateObjectsVisibility();
     }
 
     /// <summary>Takes obstacles away and mends ruins, for nothing, until no more come in reach.</summary>

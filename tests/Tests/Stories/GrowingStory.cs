@@ -55,6 +55,60 @@ public sealed class GrowingStory : PlayerTest
         }
     }
 
+    /// <summary>In this game nearly all driftwood has grown behind buildings, where nobody could click it and no more came.</summary>
+    [Fact]
+    public void What_grows_is_seen_past_the_buildings()
+    {
+        _player.StartIn(States.PlayedTo(30));
+        _player.Wait(1);
+        for (var round = 0; round < 2; round++)
+        {
+            var driftwood = GamePlayer.Things("driftwood");
+            Assert.Equal(12, driftwood.Count);
+            Assert.All(driftwood, wood => Assert.NotNull(GamePlayer.Search(GamePlayer.BoundsOf(wood), point => Game.FieldView!.GetTouched(point) == wood)));
+            driftwood.ForEach(wood => Game.FieldView!.DestroyEntity(wood, immediately: false));
+            _player.Wait(0.5);
+            for (var visit = 0; visit < 2; visit++)
+                _player.ComeBackAfter(TimeSpan.FromHours(5));
+            _player.Wait(1);
+        }
+    }
+
+    [Fact]
+    public void What_a_mended_landmark_hides_is_seen_at_the_next_visit()
+    {
+        _player.StartIn(States.AtLevel(20));
+        GoTo("ladle");
+        var field = Game.FieldView!;
+        foreach (var (cloud, _) in Game.CurrentWorld.Group<Fog>().Enumerate<Position>().ToList())
+            field.RemoveFog(cloud);
+        foreach (var (ruin, design) in Game.CurrentWorld.Group<Position>().Enumerate<RestorableObjectBalance>().ToList())
+            ruin.Set(new Level(design.LevelsCount));
+        var brambles = GamePlayer.Things("bramble");
+        foreach (var (obstacle, _) in Game.CurrentWorld.Group<Obstacle>().Enumerate<Position>().ToList())
+            if (!brambles.Contains(obstacle))
+                field.DestroyEntity(obstacle, immediately: true);
+        GamePlayer.Thing("ladle_bell").Match(out Position bell);
+        var behind = new Cell(bell.x + 1, bell.y + 1);
+        field.RemoveFromField(brambles[0]);
+        brambles[0].Set(new Position(behind));
+        field.AddEntity(brambles[0]);
+
+        GoTo(null);
+        GoTo("ladle");
+        Assert.True(Game.FieldView!.GetEntity(behind).IsNull);
+        Assert.Equal(brambles.Count, GamePlayer.Things("bramble").Select(bramble => bramble.Match(out Position place) ? place.Value : default).Distinct().Count());
+
+        void GoTo(string? island)
+        {
+            if (island == null)
+                Game.ToHomeView();
+            else
+                Game.ToIslandView(island);
+            _player.Wait(3);
+        }
+    }
+
     [Fact]
     public void A_tap_on_the_tip_of_what_grows_before_a_building_is_not_the_buildings()
     {
