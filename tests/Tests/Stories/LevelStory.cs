@@ -104,13 +104,18 @@ public sealed class LevelStory : IDisposable
     }
 
     [Fact]
-    public void The_way_up_opens_by_itself_once_a_level_and_waits_until_the_player_rests()
+    public void With_full_experience_each_star_says_so_and_the_way_up_opens_once_a_level_when_the_player_rests()
     {
         _player.StartIn(States.AtLevel(9));
         Earn(Game.BalanceManager.Profile.GetXpForLevelUp(9));
         for (var i = 0; i < 4; i++)
         {
             PickStar();
+            for (var step = 0; step < 10; step++)
+            {
+                _player.Hand.MoveTo(new Vector2(400 + step % 2 * 200, 500));
+                _player.Wait(0.5);
+            }
             Assert.Null(GamePlayer.Find<OlimpProgressionDialog>());
         }
         _player.WaitFor<OlimpProgressionDialog>(atMost: 3);
@@ -119,14 +124,16 @@ public sealed class LevelStory : IDisposable
         for (var i = 0; i < 4; i++)
         {
             PickStar();
-            _player.Wait(3);
+            _player.Wait(5);
             Assert.Null(GamePlayer.Find<OlimpProgressionDialog>());
         }
 
         void PickStar()
         {
+            Assert.Null(GamePlayer.Find<PopupMessage>());
             States.Lying("experience", 1).Apply();
             _player.Clear(GamePlayer.Thing("drop_experience"));
+            Assert.Contains(Strings.Get("common/xp_olympus_is_full_short"), GamePlayer.TextsOf(GamePlayer.Find<PopupMessage>()!));
         }
     }
 

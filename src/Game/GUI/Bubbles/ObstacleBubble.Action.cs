@@ -42,7 +42,7 @@ public partial class ObstacleBubble
         Game.Settings.Sounds.Gui.Button.Play();
         if (RemoveObstacleSystem.IsExperienceGift(entity))
         {
-            if (Game.Olimp.IsExperienceCollected)
+            if (Game.Olimp is { IsExperienceCollected: true, AreAllBuildingsCompleted: false })
                 SayExperienceIsFull();
         }
         else if (entity.Match(out GiftResource gift) && !Resource.CanAdd(gift.Resource.Guid, 1))
@@ -65,13 +65,12 @@ public partial class ObstacleBubble
             Game.CurrentWorld.CallNextFrame(() => MarkIfPayable(entity));
     }
 
-    /// <summary>A word the first time, the way to the next level the second. Who knows the way gets the word each time.</summary>
+    /// <summary>A word each time, and every second time the way to the next level. That waits until the player rests, and comes only once a level.</summary>
     static void SayExperienceIsFull()
     {
-        if (_firstCollectExperienceAttemptWithFullXp && !Game.Olimp.IsWayKnown)
+        Game.Gui!.ShowPopupMessageWithKey("common/xp_olympus_is_full_short");
+        if (_firstCollectExperienceAttemptWithFullXp)
             OlimpProgressionDialog.Suggest();
-        else
-            Game.Gui!.ShowPopupMessageWithKey("common/xp_olympus_is_full_short");
         _firstCollectExperienceAttemptWithFullXp ^= true;
     }
 
