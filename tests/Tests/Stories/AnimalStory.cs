@@ -39,6 +39,7 @@ public sealed class AnimalStory : PlayerTest
         _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 6));
         StopAHen();
         var (fed, hungry) = (Hens[0], Hens[1]);
+        _player.LookAt(fed);
         _player.AfterFrame += () => ObjectOf(hungry).Position = ObjectOf(fed).Position;
         _player.Wait(2);
         var bubbles = Hens.ConvertAll(static hen => PanelOf(hen).Object.GetInChildren<Button>()!.Object.Gui!.WorldRect);
