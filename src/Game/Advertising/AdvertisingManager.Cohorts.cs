@@ -5,6 +5,9 @@ public sealed partial class AdvertisingManager
 {
     public const string PassivePayerPostfix = "_passive";
 
+    /// <summary>The system forgets them at each garbage collection, and they are asked for in every frame.</summary>
+    [Lasting] static readonly string[] _placementNames = Enum.GetNames<AdvertisingPlacementType>();
+
     /// <summary>The passive name is made once, since it is asked for in every frame.</summary>
     List<(CohortDescription Cohort, string PassiveName)> _orderedCohorts = [];
     CategoryBalance<CohortDescription>? _orderedFrom;
@@ -52,7 +55,7 @@ public sealed partial class AdvertisingManager
     public bool ContainsCurrentCohort(IReadOnlyList<string?>? anyCohort) => anyCohort is null or [] or [null or "", ..] || anyCohort.Contains(GetCurrentCohortName());
 
     public AdvertisingPlacementDescription? GetAdvertisingDescription(AdvertisingPlacementType placementType) =>
-        Game.BalanceManager.AdvertisingBalance.GetDescription(Enum.GetName(placementType));
+        Game.BalanceManager.AdvertisingBalance.GetDescription(_placementNames[(int)placementType]);
 
     /// <summary>A passive player without rules of his own keeps those of his cohort: to have none means free and without limit.</summary>
     public AdvertisingCohortDescription? GetAdvertisingDescriptionForCurrentCohort(AdvertisingPlacementType placementType) =>
