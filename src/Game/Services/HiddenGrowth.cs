@@ -28,9 +28,10 @@ public static class HiddenGrowth
         }
     }
 
-    /// <summary>The story finds things by their tags, and a source by what hangs over it.</summary>
+    /// <summary>The story finds things by their tags, and a source by what hangs over it. A star has its tag wherever it lies.</summary>
     static bool IsWild(Entity growth) =>
-        !(growth.Match(out ObjectTag tag) && tag.Tag is { Length: > 0 }) && !growth.Has<GenerateResourceBalance>() && !ObstacleReplace.GrowsBack(growth);
+        growth.Has<GiftResource>()
+        || !(growth.Match(out ObjectTag tag) && tag.Tag is { Length: > 0 }) && !growth.Has<GenerateResourceBalance>() && !ObstacleReplace.GrowsBack(growth);
 
     /// <summary>Buildings and landmarks leave less than an eighth of its picture to be clicked.</summary>
     public static bool IsHidden(Entity growth)

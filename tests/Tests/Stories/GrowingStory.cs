@@ -61,12 +61,16 @@ public sealed class GrowingStory : PlayerTest
     {
         _player.StartIn(States.PlayedTo(30));
         _player.Wait(1);
+        var behindBuildings = new Cell(16, 25);
         for (var round = 0; round < 2; round++)
         {
             var driftwood = GamePlayer.Things("driftwood");
             Assert.Equal(12, driftwood.Count);
-            Assert.All(driftwood, wood => Assert.NotNull(GamePlayer.Search(GamePlayer.BoundsOf(wood), point => Game.FieldView!.GetTouched(point) == wood)));
+            Assert.All(driftwood.Concat(GamePlayer.Things("drop_experience")), thing =>
+                Assert.NotNull(GamePlayer.Search(GamePlayer.BoundsOf(thing), point => Game.FieldView!.GetTouched(point) == thing)));
             driftwood.ForEach(wood => Game.FieldView!.DestroyEntity(wood, immediately: false));
+            States.Lying("experience", 1).Apply();
+            GamePlayer.Thing("drop_experience").Set(new Position(behindBuildings));
             _player.Wait(0.5);
             for (var visit = 0; visit < 2; visit++)
                 _player.ComeBackAfter(TimeSpan.FromHours(5));
