@@ -156,20 +156,30 @@ public sealed partial class Game
             SavePlaytime();
             SaveForce();
             UploadSave(false);
-            if (!_isReloadDue)
-                _inactiveSince = GetInGameTime();
+            _inactiveSince = GetInGameTime();
         }
         else
         {
             _lastSavePlaytime = now;
             _isReloadDue |= now - _lastActiveTime > MaxInactiveTime;
-            if (!_isReloadDue)
-                _inactiveSince = null;
             if (_isReloadDue && Gui?.WindowManager.HasWorthKeeping() != true)
+            {
                 Reload(false);
-            // While the reload waits, another computer's play must not.
-            else if (!NoSync && !Server.IsNeedSync && (_isReloadDue || !Server.GetIsAlive()))
-                Server.Sync();
+            }
+            else
+            {
+                // Whoever closes the game before the reload comes has been away all the same.
+                if (_isReloadDue && _inactiveSince is { } left)
+                {
+                    EnergyBoost.Grant(GetInGameTime() - left);
+                    EnergyBoost.Initialize();
+                }
+                _inactiveSince = null;
+
+                // While the reload waits, another computer's play must not.
+                if (!NoSync && !Server.IsNeedSync && (_isReloadDue || !Server.GetIsAlive()))
+                    Server.Sync();
+            }
         }
         _lastActiveTime = now;
     }

@@ -33,6 +33,22 @@ public sealed class GiftStory : PlayerTest
         Assert.Equal(before + 100, Crystals);
     }
 
+    [Fact]
+    public void Who_comes_back_to_a_game_of_dominoes_is_welcomed_also_when_the_game_ends_over_its_board()
+    {
+        _player.StartIn(States.WithPorch());
+        var before = Crystals;
+        _player.BeginDominoes();
+        _player.Minimize(TimeSpan.FromDays(4));
+        _player.Wait(1);
+        _player.Minimize(TimeSpan.FromDays(40));
+        _player.Wait(35);
+        _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);
+        _player.Wait(1);
+        Assert.All([typeof(EnergyBoostDialog), typeof(ComeBackDialog)], dialog => Assert.True(Game.Gui!.WindowManager.HasWindowOpenOrQueue(dialog), dialog.Name));
+        Assert.Equal(before + 100, Crystals);
+    }
+
     [Theory]
     [InlineData("_background")]
     [InlineData("_takeButton")]
