@@ -184,10 +184,10 @@ public sealed partial class Game
         _lastActiveTime = now;
     }
 
-    /// <summary>What the player has closed may lead on to other windows, and to a film.</summary>
+    /// <summary>What the player has closed may lead on to other windows, to a film, and to another member's island, from which the reload would take him home.</summary>
     static void ReloadIfDue()
     {
-        if (_isReloadDue && HintsGui.IsScreenFree && PlayerRest.Lasts() && !AdvertisingManager.IsWatching)
+        if (_isReloadDue && HintsGui.IsScreenFree && PlayerRest.Lasts() && !AdvertisingManager.IsWatching && CurrentWorldType != WorldType.Guest)
             Reload(false);
     }
 

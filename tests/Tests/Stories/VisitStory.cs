@@ -86,6 +86,22 @@ public sealed class VisitStory : PlayerTest
     }
 
     [Fact]
+    public void A_game_that_has_to_start_anew_lets_the_visitor_look_round_first()
+    {
+        _player.StartIn(States.GuestInAClan);
+        _player.Others["Wrenna"].Upload(SaveOf(Game.HomeWorld), 21);
+        _player.Write(_player.OpenClans("Chat"), "chatInputText", "May I come");
+        _player.Minimize(TimeSpan.FromHours(1));
+        _player.Hand.Type("?");
+        _player.Hand.Strike(Key.Enter);
+        _player.VisitMember("Wrenna");
+        _player.Wait(5);
+        Assert.Equal(WorldType.Guest, Game.CurrentWorldType);
+        _player.Answer(GamePlayer.Find<VisitPanel>(), "_homeButton");
+        _player.WaitFor(static () => GamePlayer.Find<Loading>() != null);
+    }
+
+    [Fact]
     public void A_hostile_island_is_refused_before_the_field_is_switched()
     {
         _player.StartIn(States.GuestInAClan);
