@@ -255,7 +255,7 @@ public sealed class EventTimeStory : PlayerTest
     {
         var (ada, server) = (_player.Meet("Ada"), _player.Server!);
         server.Run($"UPDATE players SET days = 99 WHERE id = {ada.UserId}");
-        server.Server.Room.Limit = server.Server.Transact(() => server.Server.Database.Size) - 20_000;
+        server.Server.Room.Limit = server.Server.Transact(() => server.Server.Database.Size) - 10_000;
         ada.Do("u_deal", "settle", new { id = "1" });
         server.Server.Room.Limit = long.MaxValue;
         Assert.Equal(0, server.Number($"SELECT count(*) FROM contestants"));
