@@ -136,6 +136,59 @@ public sealed class QuickHandStory : PlayerTest
     [InlineData("garden_field", 0.1, false)]
     public void Two_clicks_beside_a_window_pay_no_crystals_for_what_lies_behind_it(string window, double pause, bool isBomb)
     {
+        var beside = OpenBeforePrice(window, isBomb);
+        _player.Tap(beside);
+        _player.Wait(pause);
+
+        // A finger never hits the same place twice.
+        _player.Tap(beside + new Vector2(0, 15));
+        _player.Wait(QuickHand.ReadingTime);
+        Assert.Equal((false, 900), (Game.Gui!.WindowManager.HasAnyWindow(), Crystals));
+        _player.Tap(beside);
+        _player.Wait(1);
+        Assert.InRange(Crystals, 1, 899);
+    }
+
+    /// <summary>He thinks that the first click was lost, and clicks on at his own pace.</summary>
+    [Theory]
+    [InlineData(1.05, 0, false)]
+    [InlineData(0.8, 1, false)]
+    [InlineData(0.8, 1, true)]
+    [InlineData(0.55, 2, false)]
+    [InlineData(0.4, 3, false)]
+    public void Whoever_goes_on_clicking_on_a_price_gets_what_it_is_for(double pause, int refused, bool isBomb)
+    {
+        var beside = OpenBeforePrice("storage", isBomb);
+        _player.Tap(beside);
+        for (var click = 0; click <= refused; click++)
+        {
+            Assert.Equal(900, Crystals);
+            _player.Wait(pause);
+            _player.Tap(beside);
+        }
+        _player.Wait(0.3);
+        Assert.InRange(Crystals, 1, 899);
+    }
+
+    /// <summary>The question comes up where he has just clicked on the price.</summary>
+    [Fact]
+    public void Who_has_clicked_on_a_price_may_say_yes_at_once()
+    {
+        _player.StartIn(States.Owning("hard", 50) + States.AskingBeforeCrystals);
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var pack = _player.WaitFor<BuyManaDialog>().Object.GetAllInChildren<BuyResourceDialogItem>()[1].Object.GetInChildren<CrystalButton>()!;
+        _player.Wait(1);
+        var place = EventSystem.PlaceOf(pack.Object);
+        _player.Tap(place);
+        _player.Wait(0.7);
+        Assert.IsType<CrystalButton>(EventSystem.FindHandler(EventSystem.HitAt(place), PointerEventKind.Click)!.Get<Button>());
+        _player.Tap(place);
+        Assert.InRange(Crystals, 1, 49);
+    }
+
+    /// <summary>A place where a click closes the window, and the next one would pay crystals.</summary>
+    Vector2 OpenBeforePrice(string window, bool isBomb)
+    {
         _player.StartIn(States.MerchantsIn(11) + States.Owning("hard", 900) + States.BeingEnlarged("tia_house", 9000) + States.AmongWeeds("pepper_sack"));
         GamePlayer.Thing("pepper_sack").Match(out PrefabView sack);
         var price = isBomb ? sack.Object : _player.WaitFor<HasteBubble>().Object.GetInChildren<CrystalButton>()!.Object;
@@ -149,15 +202,7 @@ public sealed class QuickHandStory : PlayerTest
         var way = camera.ScreenToWorldPoint(EventSystem.PlaceOf(price)) - camera.ScreenToWorldPoint(beside);
         camera.MoveTo(new Vector3(camera.Object.Position.XY() + way, 0), 0, null);
         _player.Wait(0.5);
-
-        _player.Tap(beside);
-        _player.Wait(pause);
-        _player.Tap(beside);
-        _player.Wait(QuickHand.ReadingTime);
-        Assert.Equal((false, 900), (Game.Gui!.WindowManager.HasAnyWindow(), Crystals));
-        _player.Tap(beside);
-        _player.Wait(1);
-        Assert.InRange(Crystals, 1, 899);
+        return beside;
     }
 
     static Vector2 EdgeOf(Entity kitchen)

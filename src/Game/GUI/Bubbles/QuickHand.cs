@@ -11,8 +11,8 @@ public static class QuickHand
     /// <summary>Whoever clicks on at his own pace in one place can read a price in crystals that has come to light there before he pays it.</summary>
     public const double ReadingTime = 1;
 
-    /// <summary>Of the screen's height.</summary>
-    const float HairsBreadth = 0.02f;
+    /// <summary>Whoever still clicks there so many seconds after he clicked on something else has seen his clicks refused, and means the price.</summary>
+    const double Patience = 1.5;
 
     [Lasting] static readonly Vector2[] _around = [new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1)];
 
@@ -22,10 +22,33 @@ public static class QuickHand
     /// <summary>What the last tap that all but touched a bubble was refused on. Who taps there again means it.</summary>
     static Entity _refused;
 
-    public static void Forget() => _refused = default;
+    /// <summary>When a price in crystals was last clicked on.</summary>
+    static double _priceAt;
 
-    /// <summary>The hand hasn't moved since its last click, which may have handed goods over, or closed a window that lay over this.</summary>
-    public static bool IsBlind(PointerEvent click) => click.PressGap < ReadingTime && click.PressShift < EventSystem.DragThreshold;
+    /// <summary>When something else was, before that. Null once a price was paid: who has paid one knows the next.</summary>
+    static double? _elseAt;
+
+    /// <summary>In pixels. A finger that taps twice in one place doesn't hit it any better.</summary>
+    public static float HairsBreadth => 0.02f * Screen.Height;
+
+    public static void Forget() => (_refused, _priceAt, _elseAt) = (default, 0, null);
+
+    /// <summary>
+    /// Asked at each click on a price in crystals: the hand hasn't moved since it clicked on something else, which may have
+    /// handed goods over, or closed a window that lay over this. Or it double-clicks.
+    /// </summary>
+    public static bool IsBlind(PointerEvent click)
+    {
+        var last = EventSystem.LastPressTime - click.PressGap;
+        if (_priceAt < last)
+            _elseAt = last;
+        _priceAt = Time.SinceStartup;
+        var isBlind = click.PressShift < HairsBreadth
+            && (_elseAt is { } since ? click.PressGap < ReadingTime && _priceAt - since < Patience : click.PressGap < GUI.DoubleClickTime);
+        if (!isBlind)
+            _elseAt = null;
+        return isBlind;
+    }
 
     /// <summary>
     /// The tap follows right after another one, or has all but touched a bubble. On a thing out of reach, such as a tree
@@ -40,7 +63,7 @@ public static class QuickHand
             return false;
         if (tap.PressGap < GUI.DoubleClickTime)
             return true;
-        var isRefused = thing != _refused && Array.Exists(_around, way => IsInterface(tap.PressPosition + HairsBreadth * Screen.Height * way));
+        var isRefused = thing != _refused && Array.Exists(_around, way => IsInterface(tap.PressPosition + HairsBreadth * way));
         _refused = isRefused ? thing : default;
         return isRefused;
     }

@@ -1,22 +1,19 @@
 namespace VazuZududuv;
 
 /// <summary>
-/// A button that may ask for crystals. A quick hand goes on clicking where a moment ago it gave goods, or nothing. Until it
-/// pauses, the button takes no click, so that nobody pays a price that he hasn't seen.
+/// A button that may ask for crystals. A quick hand goes on clicking where a moment ago it gave goods, or nothing. Until the
+/// price can have been read, the button takes no click, so that nobody pays what he hasn't seen.
 /// </summary>
 public class CrystalButton : Button
 {
     readonly List<Image> _pictures = [];
     bool _asks;
 
-    /// <summary>When it began to ask, or was clicked too soon after that.</summary>
-    double _busyAt;
-
-    /// <summary>When it last took a click for its price.</summary>
-    double _paidAt = double.NegativeInfinity;
+    /// <summary>When it began to ask.</summary>
+    double _askedAt;
 
     /// <summary>Its price has only just come up.</summary>
-    public bool IsTooNew => _asks && Time.SinceStartup - _busyAt < GUI.DoubleClickTime;
+    public bool IsTooNew => _asks && Time.SinceStartup - _askedAt < GUI.DoubleClickTime;
 
     protected override void OnCreated() => Object.GetAllInChildren(_pictures, includeInactive: true);
 
@@ -34,24 +31,17 @@ public class CrystalButton : Button
         foreach (var picture in _pictures)
             asks |= picture.IsRunning && picture.Sprite == crystal;
         if (asks && !_asks)
-            _busyAt = Time.SinceStartup;
+            _askedAt = Time.SinceStartup;
         _asks = asks;
     }
 
-    /// <summary>Whoever pays one price after the other in the same place knows that it takes crystals, and only mustn't double-click.</summary>
-    bool IsBlind(PointerEvent click) =>
-        QuickHand.IsBlind(click) && (click.PressGap < GUI.DoubleClickTime || _paidAt < EventSystem.LastPressTime - click.PressGap);
-
+    /// <summary>Its shake says that the click was noticed, and makes him look at the price.</summary>
     public override void OnPointerClick(PointerEvent pointer)
     {
         LookAtPrice();
-        if (IsTooNew || _asks && IsBlind(pointer))
-        {
-            _busyAt = Time.SinceStartup;
-            return;
-        }
-        if (_asks)
-            _paidAt = Time.SinceStartup;
-        base.OnPointerClick(pointer);
+        if (_asks && (QuickHand.IsBlind(pointer) || IsTooNew))
+            Motion.Refuse(Object);
+        else
+            base.OnPointerClick(pointer);
     }
 }
