@@ -89,13 +89,23 @@ public sealed class ClearingStory : PlayerTest
         var thistle = Reachable("thistle")[0];
         SelectSystem.SelectEntity(thistle);
         _player.WaitFor(thistle.Has<ObstacleBubble>, 1);
-        Assert.InRange(GapAt(0.7f), 80, 200);
-        Assert.InRange(GapAt(0.25f), -1, 1);
+        _player.Wait(0.5);
+        var gap = GapAt(0.7f);
+        Assert.InRange(gap, 80, 200);
+
+        // It slides there, and never jumps.
+        for (var height = 0.69f; height > 0.25f; height -= 0.01f)
+        {
+            var next = GapAt(height);
+            Assert.InRange(gap - next, -1, 80);
+            gap = next;
+        }
+        Assert.InRange(gap, -1, 1);
 
         float GapAt(float height)
         {
             _player.ShowAt(side, height, thistle);
-            _player.Wait(0.5);
+            _player.Wait(0.1);
             Assert.True(thistle.Match(out ObstacleBubble price));
             var (left, right) = (Camera.Main!.WorldToScreen(price.Paper.WorldRect.Min).X, Camera.Main.WorldToScreen(price.Paper.WorldRect.Max).X);
             return side < 0.5f ? left : Screen.Width - right;

@@ -163,10 +163,12 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
         var corner = tip.XY() + new Vector2(-size.X / 2, TailLength * scale);
         var (bottom, top) = (PlaceOf(hud.BuildButton.Object).Top, PlaceOf(hud.Resources.Object).Y);
 
-        // Below the last quest and the last event there is room up to the window's edge.
+        // Below the last quest and the last event there is room up to the window's edge. The paper slides there and doesn't jump.
         var (edge, icons) = (Math.Min(Math.Max(corner.Y, bottom) + size.Y, top), PlaceOf(hud.IconColumn.Object));
-        var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests && PlaceOf(quests) is var column && edge > column.Y ? column.Right : room.X;
-        var right = hud.IconColumn.WidthAt(icons.Top - edge) is > 0 and var width ? icons.Right - width : room.Right;
+        var left = hud.QuestPanel.Container is { ChildCount: > 0 } quests && PlaceOf(quests) is var column
+            ? float.Lerp(column.Right, room.X, Math.Clamp(4 * (column.Y - edge) / size.Y, 0, 1))
+            : room.X;
+        var right = float.Lerp(room.Right, icons.X, hud.IconColumn.ColumnsAt(icons.Top - edge));
         var (least, most) = (new Vector2(left, bottom), new Vector2(right, top) - size);
 
         // Once the obstacle is well out of sight, the paper goes, too.

@@ -14,8 +14,15 @@ public sealed class IconColumn : Behaviour, IGuiBehaviour
     int _rows = 1;
     int _count;
 
-    /// <summary>How far the icons come in from the right, so far below the upper edge. Below the last one they don't.</summary>
-    public float WidthAt(float depth) => (_count / _rows + (depth < _count % _rows * _step.Y ? 1 : 0)) * _step.X;
+    /// <summary>
+    /// How many columns there are so far below the upper edge. Just below its last icon a column still counts in part, so that
+    /// what keeps clear of the icons slides past and doesn't jump.
+    /// </summary>
+    public float ColumnsAt(float depth)
+    {
+        var (columns, icons) = Math.DivRem(_count, _rows);
+        return columns + (icons > 0 ? Math.Clamp(1 - 4 * (depth / _step.Y - icons), 0, 1) : 0);
+    }
 
     protected override void OnFrameEnd()
     {
