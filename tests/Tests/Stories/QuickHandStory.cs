@@ -152,10 +152,10 @@ public sealed class QuickHandStory : PlayerTest
     /// <summary>He thinks that the first click was lost, and clicks on at his own pace.</summary>
     [Theory]
     [InlineData(1.05, 0, false)]
-    [InlineData(0.8, 1, false)]
-    [InlineData(0.8, 1, true)]
-    [InlineData(0.55, 2, false)]
-    [InlineData(0.4, 3, false)]
+    [InlineData(0.75, 3, false)]
+    [InlineData(0.75, 3, true)]
+    [InlineData(0.55, 4, false)]
+    [InlineData(0.4, 5, false)]
     public void Whoever_goes_on_clicking_on_a_price_gets_what_it_is_for(double pause, int refused, bool isBomb)
     {
         var beside = OpenBeforePrice("storage", isBomb);

@@ -12,7 +12,7 @@ public static class QuickHand
     public const double ReadingTime = 1;
 
     /// <summary>Whoever still clicks there so many seconds after he clicked on something else has seen his clicks refused, and means the price.</summary>
-    const double Patience = 1.5;
+    const double Patience = 2.5;
 
     [Lasting] static readonly Vector2[] _around = [new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1)];
 
