@@ -105,7 +105,9 @@ public sealed class HudTests : PlayerTest
         _player.WaitFor(() => Game.CurrentWorld == other && Game.Gui!.LoadingAlpha == 0);
         Assert.Equal(["_avatarButton", "_settingsButton", "map"], ShownButtons.Select(button => button.Name));
 
-        _player.Tap(_player.OpenChart().HomeButton);
+        // Home is also sailed to by its name.
+        var name = Strings.Islands.IslandName(Game.HomeIslandName);
+        _player.Tap(EventSystem.PlaceOf(_player.OpenChart().Object.GetAllInChildren<Label>().Find(label => label.Text == name)!.Object));
         _player.WaitFor(() => Game.CurrentWorldType == WorldType.Home);
     }
 
