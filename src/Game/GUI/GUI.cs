@@ -220,6 +220,9 @@ public class GUI : ModuleBehaviour
 
     public void ShowPopupMessageWithKey(string key) => ShowPopupMessage(Texts.Get(key));
 
+    /// <summary>Takes it back, unless something else is being said by now.</summary>
+    public void HidePopupMessage(string text) => _popupMessage.Hide(text);
+
     /// <summary>Says something that rises from an element of the interface.</summary>
     public void ShowPopupFlyMessage(SceneObject target, string text) => _popupFlyMessage.Rise(text, HintGui.GetPosition(guiCanvas.Object, target.Gui!));
 

@@ -33,6 +33,24 @@ public sealed class EscapeStory : PlayerTest
     }
 
     [Fact]
+    public void The_question_about_leaving_goes_when_a_press_no_longer_answers_it()
+    {
+        _player.StartIn(States.NewPlayer);
+        _player.Escape();
+        Assert.True(IsAskedToLeave);
+        _player.OpenStorage();
+        _player.Wait(1.1);
+        Assert.False(IsAskedToLeave);
+
+        _player.Escape();
+        _player.Wait(1);
+        _player.Escape();
+        Assert.True(IsAskedToLeave);
+        _player.Wait(3.1);
+        Assert.False(IsAskedToLeave);
+    }
+
+    [Fact]
     public void In_a_talk_it_turns_to_the_next_line()
     {
         _player.FollowsTheStory = true;

@@ -24,8 +24,20 @@ public sealed class PopupMessage : Behaviour, IGuiBehaviour
         var group = Object.GetOrAdd<CanvasGroup>();
         Tween.StopAll(group);
         group.FadeTo(1, FadeInTime).Ease(EaseKind.SineOut).Unscaled();
-        group.FadeTo(0, FadeOutTime).Ease(EaseKind.ExpoOut).Delay(_readingTime).Unscaled().WhenDone(() => Object.Active = false);
+        FadeOut(group, _readingTime);
     }
+
+    public void Hide(string message)
+    {
+        if (!Object.Active || text.Text != message)
+            return;
+        var group = Object.GetOrAdd<CanvasGroup>();
+        Tween.StopAll(group);
+        FadeOut(group, delay: 0);
+    }
+
+    void FadeOut(CanvasGroup group, float delay) =>
+        group.FadeTo(0, FadeOutTime).Ease(EaseKind.ExpoOut).Delay(delay).Unscaled().WhenDone(() => Object.Active = false);
 
     /// <summary>Lets it rise from a place in its parent, moved aside as far as the window's edges, and a title at the upper one, ask for.</summary>
     public void Rise(string message, Vector2 from)

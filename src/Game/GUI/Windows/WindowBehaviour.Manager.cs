@@ -9,6 +9,7 @@ public partial class WindowBehaviour
     {
         /// <summary>Seconds in which a second press of Escape leaves the game.</summary>
         const double BackPressDelay = 2;
+        const string LeaveQuestion = "gui/onbackpress_toast_message";
         const float PauseBetweenWindows = 0.5f;
 
         readonly List<IWindowBehaviour> _openedWindows = [];
@@ -168,6 +169,8 @@ public partial class WindowBehaviour
                 ShowFieldGui();
                 ShowBlur();
             }
+            if (_lastBackClickTime > double.NegativeInfinity && (HasOpen() || Time.SinceStartup - _lastBackClickTime > BackPressDelay))
+                StopAsking();
             if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && WasEscapePressed && !TryPutAway())
                 TryClose();
         }
@@ -227,11 +230,18 @@ public partial class WindowBehaviour
             return true;
         }
 
+        /// <summary>The question goes as soon as a press would no longer answer it.</summary>
+        void StopAsking()
+        {
+            _lastBackClickTime = double.NegativeInfinity;
+            Game.Gui?.HidePopupMessage(Texts.Get(LeaveQuestion));
+        }
+
         /// <summary>The first press asks, a second one soon after puts the game aside.</summary>
         void TryClose()
         {
             if (Time.SinceStartup - _lastBackClickTime > BackPressDelay)
-                Game.Gui?.ShowPopupMessageWithKey("gui/onbackpress_toast_message");
+                Game.Gui?.ShowPopupMessageWithKey(LeaveQuestion);
             else
                 Engine.Window.Minimize();
             _lastBackClickTime = Time.SinceStartup;
