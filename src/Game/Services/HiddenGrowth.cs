@@ -15,7 +15,7 @@ public static class HiddenGrowth
     {
         if (Game.FieldView is not { } field || Game.CurrentWorldType == WorldType.Guest)
             return;
-        foreach (var (growth, place, size) in Game.CurrentWorld.Group<Obstacle, Without<Removing, Destroy>>().Enumerate<Position, Size>().ToList())
+        foreach (var (growth, place, size) in Game.CurrentWorld.Group<Obstacle, Without<ToRemove, Removing, Destroy>>().Enumerate<Position, Size>().ToList())
         {
             if (!IsWild(growth) || field.IsUnderFog(growth) || !IsHidden(growth) || !field.TryGetNearestFreePosition(growth, place, size, IsFree, out var open))
                 continue;

@@ -59,7 +59,7 @@ sealed class Belongings
     {
         List<string> differences = [.. Compare(_owned, expected._owned)];
         List<string> amounts = [.. Compare(_amounts, expected._amounts)];
-        List<string> cleared = [.. start._obstacles.Keys.Where(thing => _obstacles.ContainsKey(thing) != expected._obstacles.ContainsKey(thing))];
+        List<string> cleared = [.. start._obstacles.Keys.Where(thing => _obstacles.ContainsKey(thing) != expected._obstacles.ContainsKey(thing) && !HasMoved(this, thing) && !HasMoved(expected, thing))];
         differences.AddRange(cleared.Where(thing => start._obstacles[thing].IsPaidFor).Select(thing => $"{thing} was paid for, and is gone only once"));
         if (cleared.Count == 0)
             differences.AddRange(Compare(RecordsOf(this), RecordsOf(expected)));
@@ -73,6 +73,10 @@ sealed class Belongings
 
         // A picked bush that has only ripened in one of them is another thing in the same place.
         static bool IsTaken(Belongings end, string thing) => end._obstacles.Keys.Any(other => other.EndsWith(thing[thing.LastIndexOf(' ')..], StringComparison.Ordinal));
+
+        // A start brings out what has grown behind a building.
+        bool HasMoved(Belongings end, string thing) =>
+            !end._obstacles.ContainsKey(thing) && end._obstacles.Any(other => other.Value.Kind == start._obstacles[thing].Kind && !start._obstacles.ContainsKey(other.Key));
 
         Dictionary<string, int> RecordsOf(Belongings end) =>
             start._obstacles.Values.Select(thing => thing.Kind).Distinct().ToDictionary(kind => $"cleared {kind}", kind => Math.Min(end._records.GetValueOrDefault(kind), Game.MostRecordsAlike));
