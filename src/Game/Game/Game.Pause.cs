@@ -161,15 +161,16 @@ public sealed partial class Game
         else
         {
             _lastSavePlaytime = now;
-            _isReloadDue |= now - _lastActiveTime > MaxInactiveTime;
-            if (_isReloadDue && Gui?.WindowManager.HasWorthKeeping() != true)
+            var wasAwayForLong = now - _lastActiveTime > MaxInactiveTime;
+            _isReloadDue |= wasAwayForLong;
+            if (wasAwayForLong && Gui?.WindowManager.HasWorthKeeping() != true)
             {
                 Reload(false);
             }
             else
             {
                 // Whoever closes the game before the reload comes has been away all the same.
-                if (_isReloadDue && _inactiveSince is { } left)
+                if (wasAwayForLong && _inactiveSince is { } left)
                 {
                     EnergyBoost.Grant(GetInGameTime() - left);
                     EnergyBoost.Initialize();
