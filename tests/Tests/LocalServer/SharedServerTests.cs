@@ -46,9 +46,12 @@ public sealed class SharedServerTests : PlayerTest
             RedirectStandardError = true,
         };
         using var program = Process.Start(start)!;
+
+        // One that starts all the same would never end.
+        if (!program.WaitForExit(TimeSpan.FromMinutes(1)))
+            program.Kill();
         Assert.Empty(program.StandardOutput.ReadToEnd());
         Assert.StartsWith(sentence, Assert.Single(program.StandardError.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
-        program.WaitForExit();
         Assert.Equal(1, program.ExitCode);
     }
 }
