@@ -57,6 +57,27 @@ public sealed class AnimalStory : PlayerTest
         float Lean() => PanelOf(hungry).Object.GetInChildren<ElbowRoom>()!.Object.Gui!.AnchoredPosition.X;
     }
 
+    /// <summary>The price in crystals for the work lay over her bubble.</summary>
+    [Fact]
+    public void A_hen_that_is_chosen_before_a_building_site_can_be_fed()
+    {
+        _player.StartIn(States.WithAnimalsOfLevel(5) + States.Owning("wheat", 3) + States.BuildingAtWork("house", 1, 3600));
+        var hen = StopAHen();
+        var work = _player.WaitFor<HasteBubble>();
+        _player.LookAt(GamePlayer.Thing("house"));
+        Game.FieldView!.ResetSelect();
+        _player.Wait(1);
+        var (camera, food) = (Game.Camera!, PanelOf(hen).Object.GetInChildren<Button>()!);
+        var place = EventSystem.PlaceOf(work.Object.GetInChildren<CrystalButton>()!.Object);
+        var way = camera.ScreenToWorldPoint(place) - camera.ScreenToWorldPoint(EventSystem.PlaceOf(food.Object));
+        var there = ObjectOf(hen).Position + new Vector3(way, 0);
+        _player.AfterFrame += () => ObjectOf(hen).Position = there;
+        SelectSystem.SelectEntity(hen);
+        _player.Wait(1);
+        _player.Tap(place);
+        Assert.Equal((0, 1), (Held("wheat"), Held("egg")));
+    }
+
     [Fact]
     public void The_bubbles_of_hungry_animals_make_way_while_a_building_is_carried()
     {

@@ -20,9 +20,8 @@ public partial class World
         {
             StartWaiting(entity);
             view.OnTapped();
-            // In a herd the panels overlap.
             if (entity.Match(out BaseFieldGui panel) && panel.Gui is AnimalGui gui)
-                gui.Object.MoveToFront();
+                gui.BringToFront();
         });
         // A second tap ends the selection and begins it anew in one step.
         Group<AnimalBalance, Select.Removed, Without<Select>>().ForeachDeprecated(static entity => StopWaiting(entity));

@@ -28,10 +28,18 @@ public class AnimalGui : AnchoredBubble, IFieldGui, IFieldGuiScaler
 
     public static AnimalGui ShowOver(Entity entity)
     {
-        // The one that was asked for hangs in front, or the price of work under way could take its click.
-        var panel = Pool.GetInstance(Game.Gui!.AnimalGui, entity.Has<Select>() ? Game.FieldView!.Gui!.ContainerTop : GameBehaviour.GuiContainer);
+        var panel = Pool.GetInstance(Game.Gui!.AnimalGui, GameBehaviour.GuiContainer);
+        if (entity.Has<Select>())
+            panel.BringToFront();
         panel.Show(entity);
         return panel;
+    }
+
+    /// <summary>The one that was asked for. The panels of a herd overlap, and the price of work under way could take its click.</summary>
+    public void BringToFront()
+    {
+        Object.Parent = Game.FieldView!.Gui!.ContainerTop;
+        Object.MoveToFront();
     }
 
     protected override void OnCreated()
