@@ -103,7 +103,7 @@ public sealed class ClanWindowStory : PlayerTest
         _player.Confirm(_player.WaitFor<ClanInfoDialog>(), "leaveButton");
         Assert.Null(GamePlayer.Find<ClanInfoDialog>());
         Assert.Equal(["Create", "Search"], Tabs(window));
-        _player.OpenClans("Search");
+        Assert.Contains(Strings.Get("gui/clans/search/any_language"), GamePlayer.TextsOf(_player.OpenClans("Search")));
         Assert.Contains("1/20", GamePlayer.TextsOf(_player.RowWith<ClansDialogSearchItem>("Teekränzchen")));
 
         _player.ComeBackAfter(TimeSpan.FromMinutes(1), killed: true);

@@ -63,6 +63,10 @@ public partial class ClansDialog : SingletonWindowBehaviour
         if (!IsOpen)
             return;
         var isMember = IsMember;
+
+        // A member's search keeps to his language, and the list of languages has no way back to all of them.
+        if (ShowsClan && !isMember)
+            searchLanguage = null;
         createClanTab.Object.Active = !isMember;
         chatTab.Object.Active = clanTab.Object.Active = isMember;
         if (isMember)
