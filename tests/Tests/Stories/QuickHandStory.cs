@@ -186,6 +186,24 @@ public sealed class QuickHandStory : PlayerTest
         Assert.InRange(Crystals, 1, 49);
     }
 
+    /// <summary>The first click came before the price could be read, and he goes on faster than twice a second.</summary>
+    [Fact]
+    public void An_impatient_hand_that_came_too_soon_gets_one_pack_for_its_clicks()
+    {
+        _player.StartIn(States.Owning("hard", 50));
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<CrystalButton>()!;
+        _player.Wait(0.3);
+        var (place, left) = (EventSystem.PlaceOf(pack.Object), new List<int>());
+        for (var click = 0; click < 6; click++)
+        {
+            _player.Tap(place);
+            left.Add(Crystals);
+            _player.Wait(0.3);
+        }
+        Assert.Equal([50, 50, 50, 45, 45, 45], left);
+    }
+
     /// <summary>A place where a click closes the window, and the next one would pay crystals.</summary>
     Vector2 OpenBeforePrice(string window, bool isBomb)
     {

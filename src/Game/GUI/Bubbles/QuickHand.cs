@@ -28,26 +28,32 @@ public static class QuickHand
     /// <summary>When something else was, before that. Null once a price was paid: who has paid one knows the next.</summary>
     static double? _elseAt;
 
+    /// <summary>When a price that had only just come up refused him. Infinite once one was paid.</summary>
+    static double _tooSoonAt = double.PositiveInfinity;
+
     /// <summary>In pixels. A finger that taps twice in one place doesn't hit it any better.</summary>
     public static float HairsBreadth => 0.02f * Screen.Height;
 
-    public static void Forget() => (_refused, _priceAt, _elseAt) = (default, 0, null);
+    public static void Forget() => (_refused, _priceAt, _elseAt, _tooSoonAt) = (default, 0, null, double.PositiveInfinity);
 
     /// <summary>
     /// Asked at each click on a price in crystals: the hand hasn't moved since it clicked on something else, which may have
     /// handed goods over, or closed a window that lay over this. Or it double-clicks.
     /// </summary>
-    public static bool IsBlind(PointerEvent click)
+    /// <param name="isTooSoon">The price has only just come up. Whoever still clicks there after its reading time means it.</param>
+    public static bool IsBlind(PointerEvent click, bool isTooSoon = false)
     {
         var last = EventSystem.LastPressTime - click.PressGap;
         if (_priceAt < last)
             _elseAt = last;
         _priceAt = Time.SinceStartup;
         var isBlind = click.PressShift < HairsBreadth
-            && (_elseAt is { } since ? click.PressGap < ReadingTime && _priceAt - since < Patience : click.PressGap < GUI.DoubleClickTime);
+            && (_elseAt is { } since
+                ? click.PressGap < ReadingTime && _priceAt - since < Patience
+                : click.PressGap < GUI.DoubleClickTime && _priceAt - _tooSoonAt < ReadingTime);
         if (!isBlind)
-            _elseAt = null;
-        return isBlind;
+            (_elseAt, _tooSoonAt) = (null, isTooSoon ? _priceAt : double.PositiveInfinity);
+        return isBlind || isTooSoon;
     }
 
     /// <summary>

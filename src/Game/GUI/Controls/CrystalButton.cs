@@ -39,7 +39,7 @@ public class CrystalButton : Button
     public override void OnPointerClick(PointerEvent pointer)
     {
         LookAtPrice();
-        if (_asks && (QuickHand.IsBlind(pointer) || IsTooNew))
+        if (_asks && QuickHand.IsBlind(pointer, IsTooNew))
             Motion.Refuse(Object);
         else
             base.OnPointerClick(pointer);
