@@ -19,6 +19,9 @@ public static class EventSystem
     /// <summary>When the latest press was, by <see cref="Time.SinceStartup"/>.</summary>
     public static double LastPressTime { get; internal set; } = double.NegativeInfinity;
 
+    /// <summary>Where that was, also when another pointer or module has taken over since.</summary>
+    internal static Vector2 LastPressPosition { get; set; }
+
     /// <summary>How many pixels a held pointer has to go before its press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
@@ -78,6 +81,7 @@ public static class EventSystem
         Rest = null;
         LastPressed = null;
         LastPressTime = double.NegativeInfinity;
+        LastPressPosition = default;
         DragThreshold = 10;
     }
 

@@ -70,11 +70,11 @@ public class PointerModule
     static void Press(PointerEvent pointer)
     {
         pointer.IsHeld = true;
-        pointer.PressShift = Vector2.Distance(pointer.PressPosition, pointer.Position);
+        pointer.PressShift = Vector2.Distance(EventSystem.LastPressPosition, pointer.Position);
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
         pointer.PressGap = Time.SinceStartup - EventSystem.LastPressTime;
-        EventSystem.LastPressTime = Time.SinceStartup;
+        (EventSystem.LastPressTime, EventSystem.LastPressPosition) = (Time.SinceStartup, pointer.Position);
         EventSystem.LastPressed = pointer.PressHit = pointer.Hit;
         pointer.PressHitPlace = pointer.Hit == null ? Vector2.Zero : EventSystem.PlaceOf(pointer.Hit);
         pointer.Clicked = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click);

@@ -170,6 +170,26 @@ public sealed class QuickHandStory : PlayerTest
         Assert.InRange(Crystals, 1, 899);
     }
 
+    /// <summary>The price for work under way comes out from behind the loading picture.</summary>
+    [Fact]
+    public void Who_clicks_on_while_the_game_starts_pays_no_crystals_until_he_can_have_read_the_price()
+    {
+        _player.StartIn(States.AtLevel(8) + States.Owning("hard", 900) + States.BuildingAtWork("house", 1, 36000));
+        _player.LookAt(GamePlayer.Thing("house"));
+        Game.Camera!.SavePosition();
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(20));
+        var place = EventSystem.PlaceOf(_player.WaitFor<HasteBubble>().Object.GetInChildren<CrystalButton>()!.Object);
+        _player.Close();
+        _player.Start();
+        for (var click = 0; click < 4; click++)
+        {
+            _player.Wait(0.7);
+            _player.Tap(place);
+        }
+        Assert.Equal((true, 900), (GamePlayer.Find<HasteBubble>() != null, Crystals));
+    }
+
     /// <summary>The question comes up where he has just clicked on the price.</summary>
     [Fact]
     public void Who_has_clicked_on_a_price_may_say_yes_at_once()
