@@ -83,7 +83,7 @@ public sealed partial class GamePlayer
                 return "it doesn't stand still";
             if (!IsOnScreen(pixel))
                 return "it lies outside the window";
-            if (element is CrystalButton && Time.SinceStartup - EventSystem.LastPressTime < QuickHand.ReadingTime && Vector2.Distance(pixel, Hand.Position) < QuickHand.HairsBreadth)
+            if (element is CrystalButton && Time.Now - EventSystem.LastPressTime < QuickHand.ReadingTime && Vector2.Distance(pixel, Hand.Position) < QuickHand.HairsBreadth)
                 return "he has only just clicked there";
             var hit = EventSystem.HitAt(pixel);
             var handler = EventSystem.FindHandler(target, PointerEventKind.Click);

@@ -16,7 +16,7 @@ public static class EventSystem
     /// <summary>What the latest press hit; null when that was nothing. Those who close with a press elsewhere ask for it.</summary>
     public static SceneObject? LastPressed { get; internal set; }
 
-    /// <summary>When the latest press was, by <see cref="Time.SinceStartup"/>.</summary>
+    /// <summary>When the latest press was, by <see cref="Time.Now"/>: while the picture stands still, nobody sees what it did.</summary>
     public static double LastPressTime { get; internal set; } = double.NegativeInfinity;
 
     /// <summary>Where that was, also when another pointer or module has taken over since.</summary>

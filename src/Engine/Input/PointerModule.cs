@@ -73,8 +73,8 @@ public class PointerModule
         pointer.PressShift = Vector2.Distance(EventSystem.LastPressPosition, pointer.Position);
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
-        pointer.PressGap = Time.SinceStartup - EventSystem.LastPressTime;
-        (EventSystem.LastPressTime, EventSystem.LastPressPosition) = (Time.SinceStartup, pointer.Position);
+        pointer.PressGap = Time.Now - EventSystem.LastPressTime;
+        (EventSystem.LastPressTime, EventSystem.LastPressPosition) = (Time.Now, pointer.Position);
         EventSystem.LastPressed = pointer.PressHit = pointer.Hit;
         pointer.PressHitPlace = pointer.Hit == null ? Vector2.Zero : EventSystem.PlaceOf(pointer.Hit);
         pointer.Clicked = EventSystem.FindHandler(pointer.Hit, PointerEventKind.Click);

@@ -6,7 +6,10 @@ namespace VazuZududuv;
 /// <summary>The interface of the field scene: its canvases, the containers and templates of dialogs and bubbles, and passing messages.</summary>
 public class GUI : ModuleBehaviour
 {
-    /// <summary>Seconds in which another click is taken for the second half of a double click, which must not pay once more.</summary>
+    /// <summary>
+    /// Seconds in which another click is taken for the second half of a double click, which must not pay once more. They are
+    /// counted by <see cref="Time.Now"/>: while the picture stands still, nobody sees what the first one did.
+    /// </summary>
     public const double DoubleClickTime = 0.5;
 
     /// <summary>In front of all that the field itself puts on the interface's layer.</summary>

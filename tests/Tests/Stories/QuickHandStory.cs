@@ -224,6 +224,74 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal([50, 50, 50, 45, 45, 45], left);
     }
 
+    /// <summary>On a slow computer the picture may stand still after a click, and he clicks again before he has seen what the first one did.</summary>
+    [Theory]
+    [InlineData("a pack of energy")]
+    [InlineData("an order")]
+    [InlineData("another wish")]
+    public void Who_clicks_again_while_the_picture_stands_still_pays_once(string what)
+    {
+        _player.StartIn(States.MerchantsIn(11) + States.UsedKitchen + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash") + States.Owning("hard", 900));
+        Behaviour window = what switch { "an order" => OpenKitchen(), "another wish" => GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0], _ => OpenPacks() };
+        _player.Answer(window, what switch { "an order" => "_buttonHaste", "another wish" => "_rerollButton", _ => "_buyButton" });
+        var left = Crystals;
+        Assert.InRange(left, 1, 899);
+        ClickInAStall();
+        Assert.Equal(left, Crystals);
+
+        ProductionWindow OpenKitchen()
+        {
+            _player.Tap(GamePlayer.Thing("kitchen"));
+            return _player.WaitFor<ProductionWindow>();
+        }
+
+        BuyManaDialog OpenPacks()
+        {
+            SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+            return _player.WaitFor<BuyManaDialog>();
+        }
+    }
+
+    [Fact]
+    public void Who_clicks_again_before_he_sees_the_dialog_that_he_has_opened_keeps_it_open()
+    {
+        _player.StartToIsland();
+        _player.Tap(GamePlayer.Hud.SettingsButton);
+        ClickInAStall();
+        Assert.True(_player.WaitFor<SettingsDialog>().IsOpen);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_clicks_again_before_he_sees_a_panel_close_pays_no_crystals_for_what_lies_behind_it(bool isBomb)
+    {
+        _player.Tap(OpenBeforePrice("garden_field", isBomb));
+        ClickInAStall();
+        _player.Wait(0.5);
+        Assert.Equal(900, Crystals);
+    }
+
+    [Fact]
+    public void Who_clicks_again_before_he_sees_the_question_keeps_his_game()
+    {
+        _player.StartIn(States.Owning("hard", 50));
+        SingletonWindowBehaviour.GetInstance<ExceptionDialog>().Open("a fault");
+        _player.Answer(_player.WaitFor<ExceptionDialog>(), "reset");
+        ClickInAStall();
+        _player.Wait(1);
+        Assert.Equal(50, Crystals);
+    }
+
+    void ClickInAStall()
+    {
+        _player.Wait(0.1);
+        (var usual, _player.FrameTime) = (_player.FrameTime, 1.5);
+        _player.Hand.Press();
+        _player.FrameTime = usual;
+        _player.Hand.Release();
+    }
+
     /// <summary>A place where a click closes the window, and the next one would pay crystals.</summary>
     Vector2 OpenBeforePrice(string window, bool isBomb)
     {

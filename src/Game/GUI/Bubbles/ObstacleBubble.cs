@@ -79,7 +79,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
 
     public void Show(Entity entity)
     {
-        (_entity, _isHiding, State, _shownAt) = (entity, false, BubbleState.Gift, Time.SinceStartup);
+        (_entity, _isHiding, State, _shownAt) = (entity, false, BubbleState.Gift, Time.Now);
         Tween.StopAll(_canvas);
         (_canvas.Alpha, _canvas.BlocksRaycasts) = (0, true);
         _canvas.FadeTo(1, FadeInSeconds);

@@ -17,7 +17,7 @@ public static class QuickHand
     [Lasting] static readonly Vector2[] _around = [new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1)];
 
     /// <summary>The next click may come at any moment, so the bubbles of a row or a crowd keep their places.</summary>
-    public static bool IsAtWork => Time.SinceStartup - EventSystem.LastPressTime < RestTime;
+    public static bool IsAtWork => Time.Now - EventSystem.LastPressTime < RestTime;
 
     /// <summary>What the last tap that all but touched a bubble was refused on. Who taps there again means it.</summary>
     static Entity _refused;
@@ -46,7 +46,7 @@ public static class QuickHand
         var last = EventSystem.LastPressTime - click.PressGap;
         if (_priceAt < last)
             _elseAt = last;
-        _priceAt = Time.SinceStartup;
+        _priceAt = Time.Now;
         var isBlind = click.PressShift < HairsBreadth
             && (_elseAt is { } since
                 ? click.PressGap < ReadingTime && _priceAt - since < Patience

@@ -13,7 +13,7 @@ public class CrystalButton : Button
     double _askedAt;
 
     /// <summary>Its price has only just come up.</summary>
-    public bool IsTooNew => _asks && Time.SinceStartup - _askedAt < GUI.DoubleClickTime;
+    public bool IsTooNew => _asks && Time.Now - _askedAt < GUI.DoubleClickTime;
 
     protected override void OnCreated() => Object.GetAllInChildren(_pictures, includeInactive: true);
 
@@ -31,7 +31,7 @@ public class CrystalButton : Button
         foreach (var picture in _pictures)
             asks |= picture.IsRunning && picture.Sprite == crystal;
         if (asks && !_asks)
-            _askedAt = Time.SinceStartup;
+            _askedAt = Time.Now;
         _asks = asks;
     }
 

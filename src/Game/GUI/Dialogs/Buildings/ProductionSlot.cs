@@ -111,9 +111,9 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
 
     public void OnHasteClick()
     {
-        if (Time.SinceStartup - _clickedAt < GUI.DoubleClickTime || _hastingResource is not var (resource, count) || !Order.IsProgress)
+        if (Time.Now - _clickedAt < GUI.DoubleClickTime || _hastingResource is not var (resource, count) || !Order.IsProgress)
             return;
-        _clickedAt = Time.SinceStartup;
+        _clickedAt = Time.Now;
         ProductionQueue.BuyHaste(_buildingEntity, Order, resource, count);
     }
 }

@@ -44,7 +44,7 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
 
     public void Initialize(Merchant merchant, MerchantDealSlot? dealSlot, Action<MerchantDealSlotGui, DealSlotState> onUpdated)
     {
-        (_merchant, DealSlot, _onUpdated, _busyAt) = (merchant, dealSlot, onUpdated, Time.SinceStartup);
+        (_merchant, DealSlot, _onUpdated, _busyAt) = (merchant, dealSlot, onUpdated, Time.Now);
         _content.Active = dealSlot != null;
         if (dealSlot == null)
             return;
@@ -77,9 +77,9 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     /// <summary>An impatient hand clicks more than twice, and pays once.</summary>
     bool BelongsToLastClick()
     {
-        if (Time.SinceStartup - _busyAt >= GUI.DoubleClickTime)
+        if (Time.Now - _busyAt >= GUI.DoubleClickTime)
             return false;
-        _busyAt = Time.SinceStartup;
+        _busyAt = Time.Now;
         return true;
     }
 

@@ -56,9 +56,9 @@ public class BuyResourceDialogItem : Behaviour, IGuiBehaviour
     /// <summary>Bought energy earns its puzzle points when it is spent, so its price earns none.</summary>
     public void OnBuyClick()
     {
-        if (Time.SinceStartup - _clickedAt < GUI.DoubleClickTime)
+        if (Time.Now - _clickedAt < GUI.DoubleClickTime)
             return;
-        _clickedAt = Time.SinceStartup;
+        _clickedAt = Time.Now;
         Resource.Remove(Game.GetCurrentWorldName(), _needResource, OnPaid, ignorePuzzleEvent: _category == Energy);
     }
 
