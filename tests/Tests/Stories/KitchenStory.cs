@@ -117,6 +117,16 @@ public sealed class KitchenStory : PlayerTest
         Assert.Equal(("rww", crystals, turnips, mash), (Queue, Held("hard"), Held("turnip"), Held("turnip_mash")));
     }
 
+    /// <summary>The finished dish would stay where it is, and the new one still found no place.</summary>
+    [Fact]
+    public void A_full_queue_sells_no_room_while_the_Larder_is_full()
+    {
+        Open(Cook + States.FullStorage + States.Ordered("kitchen", 0, "turnip_mash", "porridge", "porridge"));
+        Order("turnip_mash");
+        _player.Wait(0.5);
+        Assert.Null(GamePlayer.Find<ConfirmProductionHaste>());
+    }
+
     [Fact]
     public void A_drop_on_a_full_queue_collects_what_is_done_and_a_collection_leaves_a_drag_alone()
     {

@@ -31,7 +31,9 @@ public sealed class ProductionDropZone : DropBehaviour
     public static void OpenHasteConfirmDialog(ProductionSession first, ProductionItem item)
     {
         var building = item.BuildingEntity;
-        if (!first.IsProgress || ProductionSlot.GetHastingResource(building, hard: false) is not { } price)
+
+        // With no room for what it makes, the order would keep its place.
+        if (!first.IsProgress || !Resource.CanAdd(first.Revenue.Guid, first.Revenue.Count) || ProductionSlot.GetHastingResource(building, hard: false) is not { } price)
         {
             item.Window.ShowMessage("gui/production/queue_full");
             return;
