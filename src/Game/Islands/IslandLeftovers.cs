@@ -16,7 +16,7 @@ public static class IslandLeftovers
         if ((isShown ? Game.CurrentWorld : Game.LoadIslandFromSave(name)) is not { } world)
             return false;
         var isEvent = island.Has<EventIslandTag>();
-        var left = new ObjectsSet();
+        var left = TakeDrops(world);
         foreach (var reward in isEvent ? [.. SideQuests.ListGiftsLeft(world, island), .. Game.SweetPass.ListStepsLeft(world)] : SideQuests.TakeLeft(world))
             left.AddAll(reward);
         if (!isShown)
@@ -24,5 +24,18 @@ public static class IslandLeftovers
         var (reason, text) = isEvent ? ("event_left", "gui/event_window/left") : ("side_quests_left", "gui/side_quests_left");
         EventPrize.PayLeftovers(left, reason, Strings.Get(text, ("name", Strings.Islands.IslandName(name))));
         return left.Count > 0;
+    }
+
+    /// <summary>What found no room in the Larder lies there still.</summary>
+    static ObjectsSet TakeDrops(World world)
+    {
+        var drops = new ObjectsSet();
+        foreach (var (entity, drop) in world.Group<Without<RewardPaid, Destroy>>().Enumerate<GiftResource>().ToList())
+        {
+            drops.AddAll(new ObjectsSet { [drop.Resource.Name] = drop.Resource.Count });
+            if (world == Game.CurrentWorld)
+                Game.FieldView?.DestroyEntity(entity, immediately: false);
+        }
+        return drops;
     }
 }

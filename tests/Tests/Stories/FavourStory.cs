@@ -92,16 +92,16 @@ public sealed class FavourStory : PlayerTest
         for (var i = 0; i < done; i++)
             States.AdvanceFavour(i);
         _player.Wait(0.2);
-        (States.AtLevel(14) + States.BellRung(2) + States.Unlocked("ladle")).Apply();
+        (States.AtLevel(14) + States.BellRung(2) + States.Unlocked("ladle") + States.FullStorage + States.Lying("wood", 7)).Apply();
         if (!isAshore)
             _player.SailTo(Game.HomeIslandName);
-        var (coins, crystals) = (Held("coin"), Held("hard"));
+        var (coins, crystals, wood) = (Held("coin"), Held("hard"), Held("wood"));
         _player.ComeBackAfter(TimeSpan.FromHours(25));
         _player.WaitFor<RevenueDialog>();
         Assert.False(GamePlayer.HasFavoursToCollect);
         ComeBackAtHome();
         ComeBackAtHome();
-        Assert.Equal((coins + 25, crystals + (done == 4 ? 5 : 0)), (Held("coin"), Held("hard")));
+        Assert.Equal((coins + 25, crystals + (done == 4 ? 5 : 0), wood + 7), (Held("coin"), Held("hard"), Held("wood")));
 
         void ComeBackAtHome()
         {
