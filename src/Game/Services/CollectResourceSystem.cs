@@ -133,14 +133,18 @@ public static partial class CollectResourceSystem
     static List<GenerationSettings>? GetGeneratorLevels(Entity entity) =>
         entity.Match(out GenerateEnergyBalance generator) ? Game.BalanceManager.EnergyGeneratorsBalance.GetDescription(generator.BalanceId)?.Levels : null;
 
-    /// <summary>An energy generator gives so many times at each level, and then sinks to the one below.</summary>
+    /// <summary>
+    /// An energy generator gives so many times at each level, and then sinks to the one below. One that is being upgraded
+    /// doesn't, or the level that was paid for would only make up for it.
+    /// </summary>
     static void CountDown(Entity entity)
     {
         if (!entity.Match(out Index index, out Level level))
             return;
         entity.Set(new Index(Math.Max(index.Value - 1, 0)));
-        if (index.Value > 1 || level.LevelIndex < 1)
+        if (index.Value > 1 || level.LevelIndex < 1 || entity.Has<Upgrading>())
             return;
+        ReturnHandedOver(entity);
         entity.Set(level = new Level(level.Value - 1));
         if (GetGeneratorLevels(entity)?.ElementAtOrDefault(level.LevelIndex) is { } lower)
             entity.Set(new Index(lower.GenerateCount));
@@ -150,6 +154,17 @@ public static partial class CollectResourceSystem
             building.UpdateView(entity);
         else if (entity.Match(out DecorView decor))
             decor.UpdateView(entity);
+    }
+
+    /// <summary>What was handed over was for the next level. The one below is left for another price.</summary>
+    static void ReturnHandedOver(Entity entity)
+    {
+        if (!entity.Match(out UpgradeCompletedGoal paid) || !UpgradeWindow.TryGetStep(entity, out var step))
+            return;
+        foreach (var (index, goods) in step.NeedResources.Values.Index())
+            if (paid.Indexes.Contains(index))
+                Resource.Add(goods, entity, IncomeSource.Refund);
+        paid.Indexes.Clear();
     }
 
     /// <returns>What is to be selected: the generator, or what took its place.</returns>

@@ -172,6 +172,37 @@ public sealed class GardenStory : PlayerTest
         Assert.Equal(goesOn, spring.Has<GenerateCooldownBubble>());
     }
 
+    /// <summary>The arrows of the upgrade window lead to it while its last energy still waits.</summary>
+    [Fact]
+    public void A_spring_that_is_being_upgraded_does_not_sink()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingStanding("simmer", 3));
+        var spring = GamePlayer.Thing("simmer");
+        spring.Set(new VazuZududuv.Index(1));
+        _player.Wait(0.5);
+        UpgradeWindow.LevelUp(spring);
+        _player.Tap(spring);
+        _player.Wait(0.5);
+        Assert.False(spring.Has<Multi<GenerateSession>>());
+
+        _player.Away(TimeSpan.FromHours(2));
+        _player.Wait(0.5);
+        Assert.True(spring.Match(out Level level, out VazuZududuv.Index index));
+        Assert.Equal((4, 22), (level.Value, index.Value));
+    }
+
+    [Fact]
+    public void A_spring_that_sinks_gives_back_what_was_handed_over_for_the_next_level()
+    {
+        _player.StartIn(States.AtLevel(30) + States.BuildingStanding("simmer", 2) + States.Owning("coin", 0));
+        var spring = GamePlayer.Thing("simmer");
+        spring.Set(new VazuZududuv.Index(1));
+        spring.Set(new UpgradeCompletedGoal([2]));
+        _player.Tap(spring);
+        _player.Wait(0.5);
+        Assert.Equal((60, false), (Held("coin"), UpgradeDialogGoalSlot.IsPaid(spring, 2)));
+    }
+
     [Fact]
     public void Berries_cost_energy_and_without_it_the_player_is_offered_some()
     {
