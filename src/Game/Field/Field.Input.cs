@@ -28,19 +28,25 @@ public partial class Field : IInputBehaviour
 
     /// <summary>The object whose picture is at the point, else whatever stands on the cell there.</summary>
     public Entity GetTouched(Vector2 worldPoint) =>
-        HitEntity(worldPoint) is { IsNull: false } entity ? entity
+        HitEntity(worldPoint, isHeld: false) is { IsNull: false } entity ? entity
         : IsShipAt(worldPoint) ? default
         : GetEntity(WorldToFieldPosition(worldPoint));
 
     /// <summary>A sail may stand before a cell on which something grows.</summary>
     static bool IsShipAt(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IClickableFieldObject>() != null;
 
-    /// <summary>Beds and decorations are low, and may lie all but wholly behind a building. Such a one is touched through the building.</summary>
-    Entity HitEntity(Vector2 worldPoint)
+    /// <summary>
+    /// Beds and decorations are low, and may lie all but wholly behind a building. Such a one is touched through the building,
+    /// if it has an answer: a decoration can be lifted, but to a tap most say no more than their name, and behind a house a few
+    /// would take half of the house's. A path would take half of its holds, too.
+    /// </summary>
+    Entity HitEntity(Vector2 worldPoint, bool isHeld = true)
     {
         var front = FrontEntity(worldPoint);
         var low = GetEntity(WorldToFieldPosition(worldPoint));
-        return front != low && front != _movingEntity && (low.Has<GardenFieldSettings>() || low.Has<DecorBalance>()) && IsCovered(low) ? low : front;
+        var isLow = low.Has<GardenFieldSettings>()
+            || low.Match(out DecorBalance decor) && !low.Has<Road>() && (isHeld || low.Match(out Level level) && level < decor.Levels.Count);
+        return front != low && front != _movingEntity && isLow && IsCovered(low) ? low : front;
     }
 
     static Entity FrontEntity(Vector2 worldPoint) => Utils.Raycast2DWithOrder(worldPoint)?.Object.GetInParents<IColliderEntity>()?.GetEntity() ?? default;
@@ -290,6 +296,9 @@ public partial class Field : IInputBehaviour
             return;
         ResetSelect();
         BeginMove(entity);
+
+        // Or the release would tap what stands in front of it.
+        _pressed = entity;
         Game.Settings.Sounds.Game.CatchUp.Play(fadeIn: false);
     }
 }

@@ -82,9 +82,11 @@ public sealed class GardenStory : PlayerTest
     }
 
     [Theory]
-    [InlineData("garden_field")]
-    [InlineData("wrong_bench")]
-    public void A_low_thing_that_lies_wholly_behind_the_Long_Table_takes_a_tap(string kind)
+    [InlineData("garden_field", true, true)]
+    [InlineData("wrong_bench", true, true)]
+    [InlineData("dining_gnome", false, true)]
+    [InlineData("path", false, false)]
+    public void A_low_thing_that_lies_wholly_behind_the_Long_Table_takes_the_touches_that_it_answers(string kind, bool takesTap, bool takesHold)
     {
         _player.StartIn(States.PlayedTo(40));
         var (field, table) = (Game.FieldView!, GamePlayer.Thing("altar"));
@@ -101,9 +103,22 @@ public sealed class GardenStory : PlayerTest
 
         Assert.True(hidden.Match(out Size footprint));
         var middle = field.MiddleOf(place, footprint);
-        Assert.NotEqual(hidden, Hits.Topmost(middle)!.Object.GetInParents<IColliderEntity>()!.GetEntity());
-        Assert.Equal(hidden, field.GetTouched(middle));
+        var front = Hits.Topmost(middle)!.Object.GetInParents<IColliderEntity>()!.GetEntity();
+        Assert.NotEqual(hidden, front);
+        Assert.Equal(takesTap ? hidden : front, field.GetTouched(middle));
         Assert.Equal(table, field.GetTouched(field.MiddleOf(corner.Value, size)));
+
+        while (_player.Happens(static () => GamePlayer.Line != null, atMost: 2))
+            _player.HearLine();
+
+        // A source of energy takes a tap even while something is being placed, which ends that.
+        front.Set(new GenerateEnergyBalance());
+        _player.LookAt(table);
+        _player.Hand.MoveTo(GamePlayer.ToPixel(middle));
+        _player.Hand.Press();
+        _player.Wait(1.5);
+        _player.Hand.Release();
+        Assert.Equal(takesHold, hidden.Has<Move>());
     }
 
     [Fact]
