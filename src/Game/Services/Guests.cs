@@ -61,7 +61,10 @@ public static class Guests
             return;
         var seat = Table.Has<SizeFlipped>() ? new Cell(guest.Seat.Y, guest.Seat.X) : guest.Seat;
         var entity = Game.HomeWorld.CreateEntity(kind);
-        entity.Set(new Position(field.TryGetFreePosition(entity, new Cell(table.x + seat.X, table.y + seat.Y))));
+
+        // Whoever paves the ground round the table wouldn't want the guests to sit behind the paving.
+        var place = new Cell(table.x + seat.X, table.y + seat.Y);
+        entity.Set(new Position(field.GetEntity(place).Has<Road>() ? place : field.TryGetFreePosition(entity, place)));
         entity.Set(new Serializable(nameof(Collections.Types.Animals)));
         field.AddEntity(entity);
     }

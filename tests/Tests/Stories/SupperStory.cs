@@ -90,6 +90,21 @@ public sealed class SupperStory : IDisposable
     }
 
     [Fact]
+    public void A_guest_sits_down_at_the_table_also_where_a_path_has_been_laid()
+    {
+        var chair = new Cell(17, 18);
+        _player.StartIn(LateKettle + new State("path at the table", () =>
+        {
+            var path = Game.HomeWorld.CreateEntity(States.KindOf("path"));
+            path.Set(new Position(chair));
+            Game.FieldView!.AddEntity(path);
+        }) + States.StoryPlayedUpTo("a_candle_for_it") + States.StoryTold);
+        Assert.True(GamePlayer.Thing("guest_ines").Match(out Position seat));
+        Assert.Equal(chair, seat.Value);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void A_bell_joins_the_evening_call_when_it_is_mended()
     {
         _player.StartIn(States.ReadyToSail + States.AtLevel(40));
