@@ -163,7 +163,7 @@ public sealed partial class Game
             _lastSavePlaytime = now;
             var wasAwayForLong = now - _lastActiveTime > MaxInactiveTime;
             _isReloadDue |= wasAwayForLong;
-            if (wasAwayForLong && Gui?.WindowManager.HasWorthKeeping() != true)
+            if (wasAwayForLong && CurrentWorldType != WorldType.Guest && Gui?.WindowManager.HasWorthKeeping() != true)
             {
                 Reload(false);
             }

@@ -23,6 +23,18 @@ public sealed class ClanWindowStory : PlayerTest
     }
 
     [Fact]
+    public void A_letter_outlasts_a_minimised_window_also_when_its_writer_has_looked_up()
+    {
+        _player.StartIn(States.GuestInAClan);
+        var window = _player.OpenClans("Chat");
+        _player.Write(window, "chatInputText", "Dear all");
+        _player.Hand.Click(new System.Numerics.Vector2(Screen.Width, Screen.Height) / 2);
+        _player.Wait(0.5);
+        _player.Minimize(TimeSpan.FromMinutes(4));
+        Assert.False(Loading.IsReloading);
+    }
+
+    [Fact]
     public void From_founding_a_clan_to_leaving_it()
     {
         _player.StartIn(States.ReadyForClans);

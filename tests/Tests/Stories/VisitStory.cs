@@ -96,8 +96,11 @@ public sealed class VisitStory : PlayerTest
         _player.Hand.Strike(Key.Enter);
         _player.VisitMember("Wrenna");
         _player.Wait(5);
-        _player.Minimize(TimeSpan.FromSeconds(5));
-        _player.Wait(5);
+        foreach (var seconds in new[] { 5, 240 })
+        {
+            _player.Minimize(TimeSpan.FromSeconds(seconds));
+            _player.Wait(5);
+        }
         Assert.Equal(WorldType.Guest, Game.CurrentWorldType);
         _player.Answer(GamePlayer.Find<VisitPanel>(), "_homeButton");
         _player.WaitFor(static () => GamePlayer.Find<Loading>() != null);

@@ -35,6 +35,9 @@ public partial class ClansDialog : SingletonWindowBehaviour
 
     bool ShowsClan => clanTab.Object.Active;
 
+    /// <summary>The player may have looked up from what he is writing.</summary>
+    protected override bool IsWorthKeeping => new[] { chatInputText, createClanName, createClanDescription }.Any(static input => input.Text.Length > 0);
+
     protected override void OnCreated()
     {
         base.OnCreated();
