@@ -141,7 +141,11 @@ public sealed partial class Game
 
     protected override void OnPause(bool paused)
     {
+        // Whoever only turns away and comes back has done nothing that the server lacks.
+        var isSaved = LastInputTime == _savedInputTime;
         LastInputTime = Time.LocalNow;
+        if (isSaved)
+            _savedInputTime = LastInputTime;
         OnApplicationInactive(paused);
     }
 

@@ -276,6 +276,19 @@ public sealed class AccountStory : PlayerTest
     }
 
     [Fact]
+    public void A_game_that_was_minimised_goes_on_with_what_was_played_elsewhere()
+    {
+        PlayAtBoth();
+        GoTo(Desk);
+        PrepareTheLaptopsPlay();
+        _player.Wait(80);
+        PlayAtTheLaptop();
+        _player.Minimize(TimeSpan.FromHours(1));
+        WaitForReload();
+        Assert.Equal(78, Wood);
+    }
+
+    [Fact]
     public void Who_comes_back_to_a_game_of_dominoes_hears_at_once_of_what_was_played_elsewhere()
     {
         PlayAtBoth();
