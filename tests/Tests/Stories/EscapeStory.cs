@@ -51,6 +51,19 @@ public sealed class EscapeStory : PlayerTest
     }
 
     [Fact]
+    public void A_press_too_many_between_two_windows_of_a_row_asks_nothing()
+    {
+        _player.StartIn(States.NewPlayer);
+        _player.OpenStorage();
+        SingletonWindowBehaviour.GetInstance<MessageDialog>().Open("", "", Engine.TextAlignment.Left, null, WindowPriority.Low);
+        _player.Escape();
+        _player.Wait(0.2);
+        _player.Escape();
+        Assert.False(IsAskedToLeave);
+        _player.WaitFor<MessageDialog>();
+    }
+
+    [Fact]
     public void In_a_talk_it_turns_to_the_next_line()
     {
         _player.FollowsTheStory = true;

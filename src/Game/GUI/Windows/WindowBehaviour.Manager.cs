@@ -171,7 +171,7 @@ public partial class WindowBehaviour
             }
             if (_lastBackClickTime > double.NegativeInfinity && (HasOpen() || Time.SinceStartup - _lastBackClickTime > BackPressDelay))
                 StopAsking();
-            if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && WasEscapePressed && !TryPutAway())
+            if (Game.Gui is { IsRaycasts: true } && !Valdrix.IAP.PurchaseInProgress && !Game.AdvertisingManager.IsWatching && WasEscapePressed && !TryPutAway() && !IsBetweenWindows)
                 TryClose();
         }
 
