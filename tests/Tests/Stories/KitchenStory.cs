@@ -127,6 +127,24 @@ public sealed class KitchenStory : PlayerTest
         Assert.Null(GamePlayer.Find<ConfirmProductionHaste>());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_yes_costs_nothing_when_the_Larder_has_filled_up_meanwhile(bool askBeforeCrystals)
+    {
+        var window = Open(Cook + States.Ordered("kitchen", 0, "turnip_mash", "porridge", "porridge"), askBeforeCrystals);
+        Order("turnip_mash");
+        var question = _player.WaitFor<ConfirmProductionHaste>();
+        _player.Wait(1);
+        if (askBeforeCrystals)
+            _player.Answer(question, "yesButton");
+        States.FullStorage.Apply();
+        _player.Wait(1);
+        _player.Answer(askBeforeCrystals ? _player.WaitFor<ConfirmHardDialog>() : question, "yesButton");
+        _player.Wait(0.5);
+        Assert.Equal(("rww", 10, true), (Queue, Held("hard"), window.IsOpen));
+    }
+
     [Fact]
     public void A_drop_on_a_full_queue_collects_what_is_done_and_a_collection_leaves_a_drag_alone()
     {

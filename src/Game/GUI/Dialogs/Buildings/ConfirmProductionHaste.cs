@@ -25,7 +25,8 @@ public class ConfirmProductionHaste : WindowBehaviour
         yesButton.Init(OnYesClick, addDefaultSound: true);
     }
 
-    /// <param name="onNeedless">The player said yes, but the order had ended by itself. Nothing was charged.</param>
+    /// <param name="isRunning">To end the order still makes room.</param>
+    /// <param name="onNeedless">The player said yes, but it no longer did. Nothing was charged.</param>
     public void Open(string category, Guid resource, int count, Func<bool> isRunning, Action onSuccess, Action onNeedless)
     {
         (_category, this.resource, _isRunning, this.onSuccess, _onNeedless) = (category, resource, isRunning, onSuccess, onNeedless);

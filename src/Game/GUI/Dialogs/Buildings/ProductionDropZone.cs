@@ -31,9 +31,7 @@ public sealed class ProductionDropZone : DropBehaviour
     public static void OpenHasteConfirmDialog(ProductionSession first, ProductionItem item)
     {
         var building = item.BuildingEntity;
-
-        // With no room for what it makes, the order would keep its place.
-        if (!first.IsProgress || !Resource.CanAdd(first.Revenue.Guid, first.Revenue.Count) || ProductionSlot.GetHastingResource(building, hard: false) is not { } price)
+        if (!first.IsProgress || !CanLeave() || ProductionSlot.GetHastingResource(building, hard: false) is not { } price)
         {
             item.Window.ShowMessage("gui/production/queue_full");
             return;
@@ -42,15 +40,26 @@ public sealed class ProductionDropZone : DropBehaviour
             price = ProductionSlot.GetHastingResource(building, hard: true)!;
 
         var dialog = SingletonWindowBehaviour.GetInstance<ConfirmProductionHaste>();
-        dialog.Open(building.GetId() ?? "", price.Guid, price.Count, IsRunning, OnPaid, AddWhenCollected);
+        dialog.Open(building.GetId() ?? "", price.Guid, price.Count, () => IsRunning() && CanLeave(), OnPaid, OnNeedless);
         dialog.ShowProduct(first.Revenue.Guid);
 
         bool IsRunning() => ProductionQueue.FindRunning(building, first) >= 0;
+
+        // With no room for what it makes, the order would keep its place. The Larder may fill up while the player is asked.
+        bool CanLeave() => Resource.CanAdd(first.Revenue.Guid, first.Revenue.Count);
 
         void OnPaid()
         {
             ProductionQueue.Haste(building, first, price.Guid, price.Count);
             AddWhenCollected();
+        }
+
+        void OnNeedless()
+        {
+            if (IsRunning())
+                item.Window.ShowMessage("gui/production/queue_full");
+            else
+                AddWhenCollected();
         }
 
         void AddWhenCollected()
