@@ -33,14 +33,15 @@ public partial class Field
 
     /// <summary>
     /// At the cell, or on the nearest free one. When the field is full it goes to what lies there already, and nothing is
-    /// ever lost: at the worst the player has more than he could store.
+    /// ever lost: at the worst the player has more than he could store. So he has on an island that has closed, as he couldn't
+    /// come back for what lies there.
     /// </summary>
     public void CreateFieldResource(Guid resource, int amount, Cell cell)
     {
         if (_world == null || amount < 1)
             return;
         var isExperience = resource == Game.Settings.Resources.Experience;
-        if (!TryDrop(resource, amount, cell, isExperience) && !TryAddToDrop(resource, amount))
+        if (IslandLeftovers.AreHandedOver || !TryDrop(resource, amount, cell, isExperience) && !TryAddToDrop(resource, amount))
             Resource.SetValue(resource, (int)Math.Min((long)Resource.GetValue(resource) + amount, int.MaxValue));
         else if (!isExperience)
             SayStorageIsFull();

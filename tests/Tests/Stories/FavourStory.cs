@@ -112,6 +112,19 @@ public sealed class FavourStory : PlayerTest
     }
 
     [Fact]
+    public void On_an_island_that_has_closed_nothing_is_left_lying()
+    {
+        Land();
+        (States.AtLevel(14) + States.BellRung(2) + States.Unlocked("ladle") + States.FullStorage).Apply();
+        _player.ComeBackAfter(TimeSpan.FromHours(25));
+        _player.WaitFor(static () => IslandLeftovers.AreHandedOver);
+        var wood = Held("wood");
+        _player.Clear(GamePlayer.Things("driftwood").First(Game.FieldView!.IsReachable));
+        _player.SailTo(Game.HomeIslandName);
+        Assert.Equal(wood + 2, Held("wood"));
+    }
+
+    [Fact]
     public void An_island_without_favours_has_no_gift_not_even_that_of_the_island_before()
     {
         Land();
