@@ -28,7 +28,7 @@ public static partial class RemoveObstacleSystem
         var isSeen = TryGetTop(entity, out var top);
         ItemsSet flying = [];
         foreach (var (name, meta) in reward)
-            if (IsGivenHere(meta.Guid, isEventIsland) && AddReward(entity, meta, isSeen ? UpdateMode.Model : UpdateMode.All) is { Count: > 0 } income)
+            if ((entity.Has<GiftResource>() || IsGivenHere(meta.Guid, isEventIsland)) && AddReward(entity, meta, isSeen ? UpdateMode.Model : UpdateMode.All) is { Count: > 0 } income)
                 flying[name] = income;
         if (isSeen)
             Drops.DropItemsSet(top, flying, entity.Has<ShowBubbleReturnPresent>());
@@ -41,7 +41,10 @@ public static partial class RemoveObstacleSystem
             Field.CreateAndDropObjectToStore(kind, top);
     }
 
-    /// <summary>Event islands give no experience, and points for a pass only where they have one.</summary>
+    /// <summary>
+    /// Event islands give no experience for what is cleared, and points for a pass only where they have one. What lies there
+    /// because it found no room was given before.
+    /// </summary>
     static bool IsGivenHere(Guid resource, bool isEventIsland) =>
         resource == Known.SweetPassCurrency ? Game.CurrentWorld.Singleton.Has<SweetPass>() : !isEventIsland || resource != Known.Experience;
 

@@ -294,6 +294,18 @@ public sealed class ClearingStory : PlayerTest
         Assert.Empty(GamePlayer.Things("drop_experience"));
     }
 
+    /// <summary>It lies there because the level had no room for it when a landmark was mended.</summary>
+    [Fact]
+    public void On_an_events_island_too_experience_that_lies_about_counts_when_it_is_taken()
+    {
+        _player.StartIn(States.OnTheGravyBoat + States.Owning("experience", 0));
+        States.Lying("experience", 14).Apply();
+        _player.Wait(0.5);
+        ObstacleBubble.MarkToRemove(GamePlayer.Thing("drop_experience"));
+        _player.Wait(10);
+        Assert.Equal(14, Held("experience"));
+    }
+
     [Fact]
     public void Experience_beyond_the_level_is_taken_whole_and_counts_for_the_next()
     {
