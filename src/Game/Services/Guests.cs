@@ -63,10 +63,20 @@ public static class Guests
         var entity = Game.HomeWorld.CreateEntity(kind);
 
         // Whoever paves the ground round the table wouldn't want the guests to sit behind the paving.
-        var place = new Cell(table.x + seat.X, table.y + seat.Y);
-        entity.Set(new Position(field.GetEntity(place).Has<Road>() ? place : field.TryGetFreePosition(entity, place)));
+        var chair = new Cell(table.x + seat.X, table.y + seat.Y);
+        var places = Game.HomeWorld.Group<Road>().Enumerate<Position>().Select(static path => path.Component1.Value).Where(path => IsEmpty(path, field))
+            .Append(field.TryGetFreePosition(entity, chair));
+        entity.Set(new Position(places.MinBy(place => Math.Abs(place.X - chair.X) + Math.Abs(place.Y - chair.Y))));
         entity.Set(new Serializable(nameof(Collections.Types.Animals)));
         field.AddEntity(entity);
+    }
+
+    /// <summary>Nobody sits on the path yet.</summary>
+    static bool IsEmpty(Cell path, Field field)
+    {
+        var there = new List<Entity>();
+        field.GetEntities(path, there);
+        return there.Count == 1;
     }
 
     static void SendAway(NpcObjectSettings person)

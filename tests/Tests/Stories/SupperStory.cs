@@ -89,18 +89,26 @@ public sealed class SupperStory : IDisposable
         Assert.Empty(_player.Errors);
     }
 
-    [Fact]
-    public void A_guest_sits_down_at_the_table_also_where_a_path_has_been_laid()
+    /// <summary>Or next to what stands on his chair.</summary>
+    [Theory]
+    [InlineData("path", 0)]
+    [InlineData("dining_gnome", 1)]
+    public void A_guest_sits_down_at_the_table_also_where_the_ground_is_paved(string onChair, int stepsAway)
     {
         var chair = new Cell(17, 18);
-        _player.StartIn(LateKettle + new State("path at the table", () =>
+        _player.StartIn(LateKettle + new State($"paved round a {onChair}", () =>
         {
-            var path = Game.HomeWorld.CreateEntity(States.KindOf("path"));
-            path.Set(new Position(chair));
-            Game.FieldView!.AddEntity(path);
+            for (var x = chair.X - 2; x <= chair.X + 2; x++)
+                for (var y = chair.Y; y <= chair.Y + 2; y++)
+                {
+                    var thing = Game.HomeWorld.CreateEntity(States.KindOf(x == chair.X && y == chair.Y ? onChair : "path"));
+                    thing.Set(new Position(new Cell(x, y)));
+                    Game.FieldView!.AddEntity(thing);
+                }
         }) + States.StoryPlayedUpTo("a_candle_for_it") + States.StoryTold);
         Assert.True(GamePlayer.Thing("guest_ines").Match(out Position seat));
-        Assert.Equal(chair, seat.Value);
+        Assert.Equal(stepsAway, Math.Abs(seat.x - chair.X) + Math.Abs(seat.y - chair.Y));
+        Assert.Distinct(Seated.Select(static guest => guest.Match(out Position place) ? place.Value : default));
         Assert.Empty(_player.Errors);
     }
 
