@@ -302,15 +302,36 @@ public sealed class AccountStory : PlayerTest
         Assert.Equal(78, Wood);
     }
 
+    [Fact]
+    public void An_island_that_was_only_left_open_follows_its_home()
+    {
+        PlayAtBoth();
+        GoTo(Desk);
+        PrepareTheLaptopsPlay(onIsland: true);
+        _player.Wait(200);
+        var things = CountThings();
+        PlayAtTheLaptop();
+        _player.Minimize(TimeSpan.FromHours(1));
+        WaitForReload();
+        _player.Wait(3);
+        Assert.Null(GamePlayer.Find<MessageDialog>());
+        GoToIsland();
+        Assert.Equal((78, things - 5), (Wood, CountThings()));
+    }
+
     /// <summary>There is one game at a time in a test, so the laptop's play comes from a table while the desk's game is open.</summary>
-    void PrepareTheLaptopsPlay()
+    /// <param name="onIsland">Both games are on it, and at the laptop five things are cleared away there.</param>
+    void PrepareTheLaptopsPlay(bool onIsland = false)
     {
         Leave();
         _server.Run($"CREATE TABLE desk_saves AS SELECT * FROM saves");
         Begin(Laptop);
         Wood = 78;
+        if (onIsland)
+            foreach (var (thing, _) in Game.CurrentWorld.Group<Size>().Enumerate<Position>().Take(5).ToList())
+                thing.Destroy(imidiatly: true);
         for (var i = 0; i < 20; i++)
-            Game.SaveForce();
+            Game.SaveHome();
         Leave();
         _server.Run($"CREATE TABLE laptop_saves AS SELECT * FROM saves");
         _server.Run($"REPLACE INTO saves SELECT * FROM desk_saves");
@@ -321,8 +342,19 @@ public sealed class AccountStory : PlayerTest
             _player.Computer = computer;
             _player.StartToIsland();
             _player.WaitForServer();
+            if (onIsland)
+                GoToIsland();
         }
     }
+
+    void GoToIsland()
+    {
+        Game.ToIslandView(Island);
+        _player.WaitFor(() => Game.CurrentWorld.Name == Island);
+        _player.Wait(3);
+    }
+
+    static int CountThings() => Game.CurrentWorld.Group<Size>().Enumerate<Position>().Count();
 
     void PlayAtTheLaptop()
     {

@@ -153,7 +153,7 @@ public sealed partial class Game
         var file = Pack(text.Bytes, Settings.Build.GetVersionInt());
         if (IsStump(world.Name, file.Bytes))
             throw new InvalidDataException("Too small byte stream");
-        KeepForUpload(world.Name, text);
+        KeepForUpload(world.Name, text, isPlayed: LastInputTime != _savedInputTime);
         return (world.Name, file);
     }
 

@@ -15,14 +15,14 @@ public sealed partial class Game
     static double lastUploadSeconds;
 
     /// <summary>
-    /// Takes over the text; it goes to the server unless a newer one comes first. A home that was only left open has nothing
+    /// Takes over the text; it goes to the server unless a newer one comes first. A world that was only left open has nothing
     /// that the server lacks, or its player would be asked to choose after playing on another computer.
     /// </summary>
-    static void KeepForUpload(string worldName, PooledMemoryStream text)
+    static void KeepForUpload(string worldName, PooledMemoryStream text, bool isPlayed = true)
     {
         ForgetUpload(worldName);
         _saveStreams.Add(worldName, text);
-        if (worldName != HomeIslandName || LastInputTime != _savedInputTime)
+        if (isPlayed)
             Server.MarkUnsent(worldName);
     }
 
