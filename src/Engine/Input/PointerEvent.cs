@@ -16,7 +16,7 @@ public sealed class PointerEvent
     /// <summary>Seconds from the press before this one, whatever that hit.</summary>
     public double PressGap { get; set; } = double.PositiveInfinity;
 
-    /// <summary>How many pixels it went between those two.</summary>
+    /// <summary>How many pixels away that was, or this pointer's own last press if that was nearer: two fingers may tap in turn.</summary>
     public float PressShift { get; set; }
 
     /// <summary>The movement since the last frame.</summary>

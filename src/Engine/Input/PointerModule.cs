@@ -70,7 +70,7 @@ public class PointerModule
     static void Press(PointerEvent pointer)
     {
         pointer.IsHeld = true;
-        pointer.PressShift = Vector2.Distance(EventSystem.LastPressPosition, pointer.Position);
+        pointer.PressShift = MathF.Min(Vector2.Distance(EventSystem.LastPressPosition, pointer.Position), Vector2.Distance(pointer.PressPosition, pointer.Position));
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
         pointer.PressGap = Time.Now - EventSystem.LastPressTime;

@@ -224,6 +224,26 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal([50, 50, 50, 45, 45, 45], left);
     }
 
+    /// <summary>Each finger comes down beside the other, but where it was itself.</summary>
+    [Fact]
+    public void Two_quick_fingers_get_one_pack_for_their_taps()
+    {
+        _player.StartIn(States.Owning("hard", 50));
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<CrystalButton>()!;
+        _player.Wait(1);
+        var place = EventSystem.PlaceOf(pack.Object);
+        for (var tap = 0; tap < 6; tap++)
+        {
+            _player.Hand.Touch(0, place);
+            _player.Hand.Touch(1, place + new Vector2(2 * QuickHand.HairsBreadth, 0));
+            _player.Hand.Lift(0);
+            _player.Hand.Lift(1);
+            _player.Wait(0.2);
+        }
+        Assert.Equal(45, Crystals);
+    }
+
     /// <summary>On a slow computer the picture may stand still after a click, and he clicks again before he has seen what the first one did.</summary>
     [Theory]
     [InlineData("a pack of energy")]
