@@ -98,9 +98,11 @@ public sealed partial class GamePlayer
     {
         LookAt(thing);
         Vector2? spot = null;
-        if (Happens(() => (spot = FindSpot(thing)) != null, Patience))
+        if (Happens(() => !HasNewPrice() && (spot = FindSpot(thing)) != null, Patience))
             return spot!.Value;
         throw Stuck($"{thing.GetId()} can't be touched: {CoverOf(ToPixel(BoundsOf(thing).Center))} covers it.");
+
+        bool HasNewPrice() => SelectSystem.IsBomb(thing) && thing.Match(out ObstacleBubble price) && price.IsTooNew;
     }
 
     Vector2 Reach(Cell cell)

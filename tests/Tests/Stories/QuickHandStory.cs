@@ -190,6 +190,25 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal((true, 900), (GamePlayer.Find<HasteBubble>() != null, Crystals));
     }
 
+    /// <summary>A pepper sack takes its price with the first tap, and this one was meant for the loading picture.</summary>
+    [Fact]
+    public void A_click_that_meets_the_island_as_it_comes_up_pays_no_crystals()
+    {
+        _player.StartIn(States.Owning("hard", 900) + States.AmongWeeds("pepper_sack"));
+        _player.LookAt(GamePlayer.Thing("pepper_sack"));
+        Game.Camera!.SavePosition();
+        _player.WaitForSave();
+        _player.ComeBackAfter(TimeSpan.FromSeconds(20));
+        GamePlayer.Thing("pepper_sack").Match(out PrefabView sack);
+        var place = EventSystem.PlaceOf(sack.Object);
+        _player.Tap(place);
+        _player.Wait(1);
+        Assert.Equal(900, Crystals);
+        _player.Tap(place);
+        _player.Wait(1);
+        Assert.InRange(Crystals, 1, 899);
+    }
+
     /// <summary>The question comes up where he has just clicked on the price.</summary>
     [Fact]
     public void Who_has_clicked_on_a_price_may_say_yes_at_once()

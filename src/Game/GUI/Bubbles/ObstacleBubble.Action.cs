@@ -17,7 +17,7 @@ public partial class ObstacleBubble
     /// <summary>The same as a second tap on the obstacle. A bubble that has just come up unasked may stand in the way of a double click.</summary>
     public void OnActionClick()
     {
-        if (!_entity.Has<Select>() && Time.Now - _shownAt < GUI.DoubleClickTime)
+        if (!_entity.Has<Select>() && IsTooNew)
             return;
         _entity.Remove<Select>();
         SelectSystem.SelectEntity(_entity);

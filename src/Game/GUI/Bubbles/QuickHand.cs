@@ -64,7 +64,7 @@ public static class QuickHand
     {
         // A bomb takes its price in crystals with the first tap.
         if (SelectSystem.IsBomb(thing))
-            return IsBlind(tap);
+            return IsBlind(tap, thing.Match(out ObstacleBubble price) && price.IsTooNew);
         if (!thing.Has<Position>() || Game.FieldView!.IsReachable(thing))
             return false;
         if (tap.PressGap < GUI.DoubleClickTime)
