@@ -263,6 +263,24 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal(45, Crystals);
     }
 
+    /// <summary>The question comes up under his clicks, which say yes once it can have been read.</summary>
+    [Fact]
+    public void An_impatient_hand_that_is_asked_first_gets_one_pack_for_its_clicks()
+    {
+        _player.StartIn(States.Owning("hard", 50) + States.AskingBeforeCrystals);
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var pack = _player.WaitFor<BuyManaDialog>().Object.GetAllInChildren<BuyResourceDialogItem>()[1].Object.GetInChildren<CrystalButton>()!;
+        _player.Wait(1);
+        var (place, left) = (EventSystem.PlaceOf(pack.Object), new List<int>());
+        for (var click = 0; click < 7; click++)
+        {
+            _player.Tap(place);
+            left.Add(Crystals);
+            _player.Wait(0.3);
+        }
+        Assert.Equal([50, 50, 50, 36, 36, 36, 36], left);
+    }
+
     /// <summary>On a slow computer the picture may stand still after a click, and he clicks again before he has seen what the first one did.</summary>
     [Theory]
     [InlineData("a pack of energy")]

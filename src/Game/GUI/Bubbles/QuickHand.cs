@@ -56,6 +56,9 @@ public static class QuickHand
         return isBlind || isTooSoon;
     }
 
+    /// <summary>The click on a price has bought nothing, but led to a question. Whoever still clicks there after its reading time means yes.</summary>
+    public static void HasBoughtNothing() => _tooSoonAt = Time.Now;
+
     /// <summary>
     /// The tap follows right after another one, or has all but touched a bubble. On a thing out of reach, such as a tree
     /// under a cloud, it would lead the player away to whatever is in the way there.

@@ -33,6 +33,7 @@ public class ConfirmHardDialog : WindowBehaviour
         _price.Init(Game.Settings.Resources.Hard, count, ResourceGui.Style.Need);
         confirmSwitch.SetIsOn(false, callOnValueChanged: false);
         Enqueue(WindowPriority.OnTop);
+        QuickHand.HasBoughtNothing();
     }
 
     public void OnYesClick()
