@@ -281,6 +281,22 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal([50, 50, 50, 36, 36, 36, 36], left);
     }
 
+    [Fact]
+    public void An_impatient_hand_that_asks_for_another_wish_pays_once_for_it()
+    {
+        _player.StartIn(States.MerchantsIn(11) + States.Owning("hard", 900));
+        var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0];
+        _player.Answer(card, "_rerollButton");
+        var (place, left) = (EventSystem.PlaceOf(card.Object.GetAllInChildren<CrystalButton>()[^1].Object), new List<int> { Crystals });
+        for (var click = 0; click < 8; click++)
+        {
+            _player.Wait(0.3);
+            _player.Tap(place);
+            left.Add(Crystals);
+        }
+        Assert.Equal((left[0], 2), (left[3], left.Distinct().Count()));
+    }
+
     /// <summary>On a slow computer the picture may stand still after a click, and he clicks again before he has seen what the first one did.</summary>
     [Theory]
     [InlineData("a pack of energy")]

@@ -56,7 +56,10 @@ public static class QuickHand
         return isBlind || isTooSoon;
     }
 
-    /// <summary>The click on a price has bought nothing, but led to a question. Whoever still clicks there after its reading time means yes.</summary>
+    /// <summary>
+    /// The click on a price has bought nothing, but led to a question, or came too soon for a merchant's new wish. Whoever
+    /// still clicks there after the reading time means it.
+    /// </summary>
     public static void HasBoughtNothing() => _tooSoonAt = Time.Now;
 
     /// <summary>

@@ -80,6 +80,7 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
         if (Time.Now - _busyAt >= GUI.DoubleClickTime)
             return false;
         _busyAt = Time.Now;
+        QuickHand.HasBoughtNothing();
         return true;
     }
 
