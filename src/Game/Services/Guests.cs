@@ -61,14 +61,21 @@ public static class Guests
             return;
         var seat = Table.Has<SizeFlipped>() ? new Cell(guest.Seat.Y, guest.Seat.X) : guest.Seat;
         var entity = Game.HomeWorld.CreateEntity(kind);
-
-        // Whoever paves the ground round the table wouldn't want the guests to sit behind the paving.
-        var chair = new Cell(table.x + seat.X, table.y + seat.Y);
-        var places = Game.HomeWorld.Group<Road>().Enumerate<Position>().Select(static path => path.Component1.Value).Where(path => IsEmpty(path, field))
-            .Append(field.TryGetFreePosition(entity, chair));
-        entity.Set(new Position(places.MinBy(place => Math.Abs(place.X - chair.X) + Math.Abs(place.Y - chair.Y))));
+        entity.Set(new Position(FindPlace(entity, new Cell(table.x + seat.X, table.y + seat.Y), field)));
         entity.Set(new Serializable(nameof(Collections.Types.Animals)));
         field.AddEntity(entity);
+    }
+
+    /// <summary>Whoever paves the ground round the table wouldn't want the guests to sit behind the paving, so they sit on it, too.</summary>
+    static Cell FindPlace(Entity guest, Cell chair, Field field)
+    {
+        var places = Game.HomeWorld.Group<Road>().Enumerate<Position>().Select(static path => path.Component1.Value).Where(path => IsEmpty(path, field)).ToList();
+
+        // Without any free ground the search gives the chair back, whatever stands there.
+        var free = field.TryGetFreePosition(guest, chair);
+        if (places.Count == 0 || field.GetEntity(free).IsNull)
+            places.Add(free);
+        return places.MinBy(place => Math.Abs(place.X - chair.X) + Math.Abs(place.Y - chair.Y));
     }
 
     /// <summary>Nobody sits on the path yet.</summary>

@@ -91,20 +91,27 @@ public sealed class SupperStory : IDisposable
 
     /// <summary>Or next to what stands on his chair.</summary>
     [Theory]
-    [InlineData("path", 0)]
-    [InlineData("dining_gnome", 1)]
-    public void A_guest_sits_down_at_the_table_also_where_the_ground_is_paved(string onChair, int stepsAway)
+    [InlineData("path", 0, 2)]
+    [InlineData("dining_gnome", 1, 2)]
+    [InlineData("dining_gnome", 1, 100)]
+    public void A_guest_sits_down_at_the_table_also_where_the_ground_is_paved(string onChair, int stepsAway, int pavedSteps)
     {
         var chair = new Cell(17, 18);
         _player.StartIn(LateKettle + new State($"paved round a {onChair}", () =>
         {
-            for (var x = chair.X - 2; x <= chair.X + 2; x++)
-                for (var y = chair.Y; y <= chair.Y + 2; y++)
-                {
-                    var thing = Game.HomeWorld.CreateEntity(States.KindOf(x == chair.X && y == chair.Y ? onChair : "path"));
-                    thing.Set(new Position(new Cell(x, y)));
-                    Game.FieldView!.AddEntity(thing);
-                }
+            var field = Game.FieldView!;
+            Put(onChair, chair);
+            for (var x = chair.X - pavedSteps; x <= chair.X + pavedSteps; x++)
+                for (var y = chair.Y - pavedSteps; y <= chair.Y + pavedSteps; y++)
+                    if (field.CanAddEntity(new Cell(x, y), new Cell(1, 1), new Field.AddEntityInfo(true)))
+                        Put("path", new Cell(x, y));
+
+            void Put(string kind, Cell cell)
+            {
+                var thing = Game.HomeWorld.CreateEntity(States.KindOf(kind));
+                thing.Set(new Position(cell));
+                field.AddEntity(thing);
+            }
         }) + States.StoryPlayedUpTo("a_candle_for_it") + States.StoryTold);
         Assert.True(GamePlayer.Thing("guest_ines").Match(out Position seat));
         Assert.Equal(stepsAway, Math.Abs(seat.x - chair.X) + Math.Abs(seat.y - chair.Y));
