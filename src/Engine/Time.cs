@@ -12,6 +12,12 @@ public static class Time
     /// <summary>Scaled seconds since the start, the same throughout a frame.</summary>
     public static float Now { get; private set; }
 
+    /// <summary>
+    /// What <see cref="Now"/> was in the picture that stood there until this frame. While the player clicked, he saw that one,
+    /// however long it stood.
+    /// </summary>
+    public static float Seen { get; private set; }
+
     /// <summary>Real seconds since the start.</summary>
     public static double SinceStartup { get; private set; }
 
@@ -55,6 +61,9 @@ public static class Time
 
     internal static void Advance(double seconds)
     {
+        // Frames that only bring more input are not shown.
+        if (seconds > Window.InputFrameTime)
+            Seen = Now;
         SinceStartup += seconds;
         UnscaledDelta = (float)Math.Min(seconds, LongestStep);
         Delta = UnscaledDelta * Scale;
@@ -64,7 +73,7 @@ public static class Time
 
     internal static void Reset()
     {
-        (Delta, UnscaledDelta, Now, SinceStartup, _now, Scale) = (0, 0, 0, 0, 0, 1);
+        (Delta, UnscaledDelta, Now, Seen, SinceStartup, _now, Scale) = (0, 0, 0, 0, 0, 0, 1);
         _utcNow = null;
         _tickCount = null;
     }

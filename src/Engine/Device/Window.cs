@@ -20,7 +20,7 @@ public static unsafe partial class Window
     const double LongestFrame = 10;
 
     /// <summary>How long a frame lasts that is run, and not shown, because more input came than one frame can tell.</summary>
-    const double InputFrameTime = 0.001;
+    internal const double InputFrameTime = 0.001;
 
     /// <summary>A flood of input must not keep the picture from being shown; the rest of it waits.</summary>
     const int MostInputFrames = 32;

@@ -13,7 +13,10 @@ public sealed class PointerEvent
     public Vector2 Position { get; set; }
     public Vector2 PressPosition { get; set; }
 
-    /// <summary>Seconds from the press before this one, whatever that hit.</summary>
+    /// <summary>When the press before this one was, whatever that hit.</summary>
+    public double LastPressTime { get; set; } = double.NegativeInfinity;
+
+    /// <summary>Seconds from then to the picture that he saw when he pressed again.</summary>
     public double PressGap { get; set; } = double.PositiveInfinity;
 
     /// <summary>How many pixels away that was, or this pointer's own last press if that was nearer: two fingers may tap in turn.</summary>

@@ -73,7 +73,7 @@ public class PointerModule
         pointer.PressShift = MathF.Min(Vector2.Distance(EventSystem.LastPressPosition, pointer.Position), Vector2.Distance(pointer.PressPosition, pointer.Position));
         pointer.PressPosition = pointer.Position;
         pointer.PressFrame = Stage.Frame;
-        pointer.PressGap = Time.Now - EventSystem.LastPressTime;
+        (pointer.LastPressTime, pointer.PressGap) = (EventSystem.LastPressTime, Time.Seen - EventSystem.LastPressTime);
         (EventSystem.LastPressTime, EventSystem.LastPressPosition) = (Time.Now, pointer.Position);
         EventSystem.LastPressed = pointer.PressHit = pointer.Hit;
         pointer.PressHitPlace = pointer.Hit == null ? Vector2.Zero : EventSystem.PlaceOf(pointer.Hit);

@@ -8,7 +8,7 @@ public class GUI : ModuleBehaviour
 {
     /// <summary>
     /// Seconds in which another click is taken for the second half of a double click, which must not pay once more. They are
-    /// counted by <see cref="Time.Now"/>: while the picture stands still, nobody sees what the first one did.
+    /// counted up to <see cref="Time.Seen"/>: while the picture stands still, nobody sees what the first one did.
     /// </summary>
     public const double DoubleClickTime = 0.5;
 

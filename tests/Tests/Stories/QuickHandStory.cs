@@ -299,17 +299,20 @@ public sealed class QuickHandStory : PlayerTest
 
     /// <summary>On a slow computer the picture may stand still after a click, and he clicks again before he has seen what the first one did.</summary>
     [Theory]
-    [InlineData("a pack of energy")]
-    [InlineData("an order")]
-    [InlineData("another wish")]
-    public void Who_clicks_again_while_the_picture_stands_still_pays_once(string what)
+    [InlineData("a pack of energy", 0.1)]
+    [InlineData("a pack of energy", 0.3)]
+    [InlineData("an order", 0.1)]
+    [InlineData("an order", 0.3)]
+    [InlineData("another wish", 0.1)]
+    [InlineData("another wish", 0.3)]
+    public void Who_clicks_again_while_the_picture_stands_still_pays_once(string what, double pause)
     {
         _player.StartIn(States.MerchantsIn(11) + States.UsedKitchen + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash") + States.Owning("hard", 900));
         Behaviour window = what switch { "an order" => OpenKitchen(), "another wish" => GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0], _ => OpenPacks() };
         _player.Answer(window, what switch { "an order" => "_buttonHaste", "another wish" => "_rerollButton", _ => "_buyButton" });
         var left = Crystals;
         Assert.InRange(left, 1, 899);
-        ClickInAStall();
+        ClickInAStall(pause);
         Assert.Equal(left, Crystals);
 
         ProductionWindow OpenKitchen()
@@ -323,6 +326,20 @@ public sealed class QuickHandStory : PlayerTest
             SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
             return _player.WaitFor<BuyManaDialog>();
         }
+    }
+
+    /// <summary>The next wish comes up under the pointer, and he has the goods for that one, too.</summary>
+    [Fact]
+    public void Who_clicks_again_while_the_picture_stands_still_hands_over_the_goods_for_one_wish()
+    {
+        _player.StartIn(States.MerchantsIn(11) + States.WithWares(50));
+        var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0];
+        var first = card.DealSlot;
+        _player.Answer(card, "_useTransform");
+        var next = card.DealSlot;
+        Assert.NotSame(first, next);
+        ClickInAStall(0.3);
+        Assert.Same(next, card.DealSlot);
     }
 
     [Fact]
@@ -345,6 +362,18 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal(900, Crystals);
     }
 
+    /// <summary>That click took effect only when the picture went on.</summary>
+    [Fact]
+    public void Who_has_closed_a_panel_while_the_picture_stood_still_pays_no_crystals_until_he_can_have_read_the_price()
+    {
+        var beside = OpenBeforePrice("garden_field", isBomb: false);
+        _player.Hand.MoveTo(beside);
+        ClickInAStall();
+        _player.Wait(0.75);
+        _player.Tap(beside);
+        Assert.Equal(900, Crystals);
+    }
+
     [Fact]
     public void Who_clicks_again_before_he_sees_the_question_keeps_his_game()
     {
@@ -356,13 +385,19 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal(50, Crystals);
     }
 
-    void ClickInAStall()
+    /// <param name="pause">From his last click until the picture stops.</param>
+    void ClickInAStall(double pause = 0.1)
     {
-        _player.Wait(0.1);
+        _player.Wait(pause);
         (var usual, _player.FrameTime) = (_player.FrameTime, 1.5);
         _player.Hand.Press();
-        _player.FrameTime = usual;
+
+        // What else he did meanwhile comes before the next picture.
+        _player.FrameTime = 0.001;
         _player.Hand.Release();
+        _player.Hand.Press();
+        _player.Hand.Release();
+        _player.FrameTime = usual;
     }
 
     /// <summary>A place where a click closes the window, and the next one would pay crystals.</summary>

@@ -43,9 +43,8 @@ public static class QuickHand
     /// <param name="isTooSoon">The price has only just come up. Whoever still clicks there after its reading time means it.</param>
     public static bool IsBlind(PointerEvent click, bool isTooSoon = false)
     {
-        var last = EventSystem.LastPressTime - click.PressGap;
-        if (_priceAt < last)
-            _elseAt = last;
+        if (_priceAt < click.LastPressTime)
+            _elseAt = click.LastPressTime;
         _priceAt = Time.Now;
         var isBlind = click.PressShift < HairsBreadth
             && (_elseAt is { } since

@@ -108,7 +108,7 @@ public partial class WindowBehaviour : Behaviour, IWindowBehaviour, IPointerClic
     }
 
     /// <summary>A click may still be the second half of the double click that opened the dialog.</summary>
-    bool IsJustOpened => Time.Now - _openedAt < Window.ShowDuration;
+    bool IsJustOpened => Time.Seen - _openedAt < Window.ShowDuration;
 
     /// <summary>A tap beside the dialog closes it, one on the dialog doesn't. Nor does the second half of the double click that opened it.</summary>
     public void OnPointerClick(PointerEvent pointer)

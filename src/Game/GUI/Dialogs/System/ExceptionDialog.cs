@@ -26,7 +26,7 @@ public class ExceptionDialog : WindowBehaviour
     /// <summary>No further window asks: after a fault nobody knows whether one would open.</summary>
     void OnResetClick()
     {
-        if (Time.Now - _resetAskedAt >= ReadingTime)
+        if (Time.Seen - _resetAskedAt >= ReadingTime)
             Game.Reset(null, keepAside: true);
         _resetAskedAt ??= Time.Now;
         _resetText.Text = Strings.Get("errors/exception_reset_sure");
