@@ -13,8 +13,8 @@ public static class Time
     public static float Now { get; private set; }
 
     /// <summary>
-    /// What <see cref="Now"/> was in the picture that stood there until this frame. While the player clicked, he saw that one,
-    /// however long it stood.
+    /// Up to when, by <see cref="Now"/>, the player can have seen what happened before he clicked. While a picture stands
+    /// still he sees nothing new, however long it stands.
     /// </summary>
     public static float Seen { get; private set; }
 
@@ -25,6 +25,9 @@ public static class Time
 
     /// <summary>The longest step that one frame may take: after a stall the game goes on, it doesn't leap.</summary>
     public const double LongestStep = 1 / 3.0;
+
+    /// <summary>Seconds for which each picture may stand on a slow computer, whose player is used to it.</summary>
+    const float UsualStand = 0.17f;
 
     /// <summary>Milliseconds since the machine started, sleep included, untouched by changes of the clock.</summary>
     public static long TickCount => (_tickCount?.Invoke() ?? Uptime.Milliseconds) - (long)_earlier.TotalMilliseconds;
@@ -61,14 +64,16 @@ public static class Time
 
     internal static void Advance(double seconds)
     {
-        // Frames that only bring more input are not shown.
-        if (seconds > Window.InputFrameTime)
-            Seen = Now;
+        var last = Now;
         SinceStartup += seconds;
         UnscaledDelta = (float)Math.Min(seconds, LongestStep);
         Delta = UnscaledDelta * Scale;
         _now += Delta;
         Now = (float)_now;
+
+        // Frames that only bring more input are not shown.
+        if (seconds > Window.InputFrameTime)
+            Seen = Math.Min(Now, last + UsualStand);
     }
 
     internal static void Reset()

@@ -16,7 +16,7 @@ public sealed class PointerEvent
     /// <summary>When the press before this one was, whatever that hit.</summary>
     public double LastPressTime { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Seconds from then to the picture that he saw when he pressed again.</summary>
+    /// <summary>Seconds from then to what he could see when he pressed again, <see cref="Time.Seen"/>.</summary>
     public double PressGap { get; set; } = double.PositiveInfinity;
 
     /// <summary>How many pixels away that was, or this pointer's own last press if that was nearer: two fingers may tap in turn.</summary>

@@ -328,6 +328,27 @@ public sealed class QuickHandStory : PlayerTest
         }
     }
 
+    /// <summary>Each picture stands there for a while, and he clicks at an easy pace.</summary>
+    [Theory]
+    [InlineData(5, 3)]
+    [InlineData(2, 2)]
+    public void On_a_slow_computer_each_click_on_a_pack_buys_one(double picturesPerSecond, int picturesPerClick)
+    {
+        _player.StartIn(States.Owning("hard", 50));
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<CrystalButton>()!;
+        _player.Wait(1);
+        _player.Hand.MoveTo(EventSystem.PlaceOf(pack.Object));
+        _player.FrameTime = 1 / picturesPerSecond;
+        for (var click = 0; click < 3; click++)
+        {
+            _player.Hand.Press();
+            _player.Hand.Release();
+            _player.Hand.Wait(picturesPerClick - 2);
+        }
+        Assert.Equal(35, Crystals);
+    }
+
     /// <summary>The next wish comes up under the pointer, and he has the goods for that one, too.</summary>
     [Fact]
     public void Who_clicks_again_while_the_picture_stands_still_hands_over_the_goods_for_one_wish()

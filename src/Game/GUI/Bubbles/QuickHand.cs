@@ -28,7 +28,7 @@ public static class QuickHand
     /// <summary>When something else was, before that. Null once a price was paid: who has paid one knows the next.</summary>
     static double? _elseAt;
 
-    /// <summary>When a price that had only just come up refused him. Infinite once one was paid.</summary>
+    /// <summary>When a click on a price last bought nothing, as it came too soon or led to a question. Infinite once one was paid.</summary>
     static double _tooSoonAt = double.PositiveInfinity;
 
     /// <summary>In pixels. A finger that taps twice in one place doesn't hit it any better.</summary>
