@@ -6,11 +6,11 @@ namespace VazuZududuv;
 /// <summary>The interface of the field scene: its canvases, the containers and templates of dialogs and bubbles, and passing messages.</summary>
 public class GUI : ModuleBehaviour
 {
-    /// <summary>
-    /// Seconds in which another click is taken for the second half of a double click, which must not pay once more. They are
-    /// counted up to <see cref="Time.Seen"/>: while the picture stands still, nobody sees what the first one did.
-    /// </summary>
+    /// <summary>Seconds in which another click is taken for the second half of a double click, which must not pay once more.</summary>
     public const double DoubleClickTime = 0.5;
+
+    /// <summary>A click now still belongs to what happened at that <see cref="Time.Now"/>. While the picture stands still, nobody sees what that did.</summary>
+    public static bool IsDoubleClick(double since) => Time.Seen - since < DoubleClickTime;
 
     /// <summary>In front of all that the field itself puts on the interface's layer.</summary>
     const int FirstCanvasOrder = 29998;

@@ -214,10 +214,7 @@ public sealed class QuickHandStory : PlayerTest
     public void Who_has_clicked_on_a_price_may_say_yes_at_once()
     {
         _player.StartIn(States.Owning("hard", 50) + States.AskingBeforeCrystals);
-        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
-        var pack = _player.WaitFor<BuyManaDialog>().Object.GetAllInChildren<BuyResourceDialogItem>()[1].Object.GetInChildren<CrystalButton>()!;
-        _player.Wait(1);
-        var place = EventSystem.PlaceOf(pack.Object);
+        var place = OpenPacks(1);
         _player.Tap(place);
         _player.Wait(0.7);
         Assert.IsType<CrystalButton>(EventSystem.FindHandler(EventSystem.HitAt(place), PointerEventKind.Click)!.Get<Button>());
@@ -225,22 +222,17 @@ public sealed class QuickHandStory : PlayerTest
         Assert.InRange(Crystals, 1, 49);
     }
 
-    /// <summary>The first click came before the price could be read, and he goes on faster than twice a second.</summary>
-    [Fact]
-    public void An_impatient_hand_that_came_too_soon_gets_one_pack_for_its_clicks()
+    /// <summary>
+    /// He goes on faster than twice a second. His first click came before the price could be read, or led to a question that
+    /// comes up under the next ones.
+    /// </summary>
+    [Theory]
+    [InlineData(0.3, false)]
+    [InlineData(1, true)]
+    public void An_impatient_hand_gets_one_pack_for_its_clicks(double pause, bool isAsked)
     {
-        _player.StartIn(States.Owning("hard", 50));
-        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
-        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<CrystalButton>()!;
-        _player.Wait(0.3);
-        var (place, left) = (EventSystem.PlaceOf(pack.Object), new List<int>());
-        for (var click = 0; click < 6; click++)
-        {
-            _player.Tap(place);
-            left.Add(Crystals);
-            _player.Wait(0.3);
-        }
-        Assert.Equal([50, 50, 50, 45, 45, 45], left);
+        _player.StartIn(isAsked ? States.Owning("hard", 50) + States.AskingBeforeCrystals : States.Owning("hard", 50));
+        Assert.Equal([50, 50, 50, 36, 36, 36, 36], ClickOn(OpenPacks(1, pause), clicks: 7));
     }
 
     /// <summary>Each finger comes down beside the other, but where it was itself.</summary>
@@ -248,10 +240,7 @@ public sealed class QuickHandStory : PlayerTest
     public void Two_quick_fingers_get_one_pack_for_their_taps()
     {
         _player.StartIn(States.Owning("hard", 50));
-        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
-        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<CrystalButton>()!;
-        _player.Wait(1);
-        var place = EventSystem.PlaceOf(pack.Object);
+        var place = OpenPacks();
         for (var tap = 0; tap < 6; tap++)
         {
             _player.Hand.Touch(0, place);
@@ -263,38 +252,15 @@ public sealed class QuickHandStory : PlayerTest
         Assert.Equal(45, Crystals);
     }
 
-    /// <summary>The question comes up under his clicks, which say yes once it can have been read.</summary>
-    [Fact]
-    public void An_impatient_hand_that_is_asked_first_gets_one_pack_for_its_clicks()
-    {
-        _player.StartIn(States.Owning("hard", 50) + States.AskingBeforeCrystals);
-        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
-        var pack = _player.WaitFor<BuyManaDialog>().Object.GetAllInChildren<BuyResourceDialogItem>()[1].Object.GetInChildren<CrystalButton>()!;
-        _player.Wait(1);
-        var (place, left) = (EventSystem.PlaceOf(pack.Object), new List<int>());
-        for (var click = 0; click < 7; click++)
-        {
-            _player.Tap(place);
-            left.Add(Crystals);
-            _player.Wait(0.3);
-        }
-        Assert.Equal([50, 50, 50, 36, 36, 36, 36], left);
-    }
-
     [Fact]
     public void An_impatient_hand_that_asks_for_another_wish_pays_once_for_it()
     {
         _player.StartIn(States.MerchantsIn(11) + States.Owning("hard", 900));
         var card = GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0];
         _player.Answer(card, "_rerollButton");
-        var (place, left) = (EventSystem.PlaceOf(card.Object.GetAllInChildren<CrystalButton>()[^1].Object), new List<int> { Crystals });
-        for (var click = 0; click < 8; click++)
-        {
-            _player.Wait(0.3);
-            _player.Tap(place);
-            left.Add(Crystals);
-        }
-        Assert.Equal((left[0], 2), (left[3], left.Distinct().Count()));
+        _player.Wait(0.3);
+        var left = ClickOn(EventSystem.PlaceOf(card.Object.GetAllInChildren<CrystalButton>()[^1].Object), clicks: 8);
+        Assert.Equal((left[0], 2), (left[2], left.Distinct().Count()));
     }
 
     /// <summary>On a slow computer the picture may stand still after a click, and he clicks again before he has seen what the first one did.</summary>
@@ -308,8 +274,12 @@ public sealed class QuickHandStory : PlayerTest
     public void Who_clicks_again_while_the_picture_stands_still_pays_once(string what, double pause)
     {
         _player.StartIn(States.MerchantsIn(11) + States.UsedKitchen + States.Ordered("kitchen", 0, "turnip_mash", "turnip_mash") + States.Owning("hard", 900));
-        Behaviour window = what switch { "an order" => OpenKitchen(), "another wish" => GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0], _ => OpenPacks() };
-        _player.Answer(window, what switch { "an order" => "_buttonHaste", "another wish" => "_rerollButton", _ => "_buyButton" });
+        if (what == "a pack of energy")
+            _player.Tap(OpenPacks());
+        else if (what == "an order")
+            _player.Answer(OpenKitchen(), "_buttonHaste");
+        else
+            _player.Answer(GamePlayer.CardsOf(_player.OpenMerchant(MerchantType.Ship))[0], "_rerollButton");
         var left = Crystals;
         Assert.InRange(left, 1, 899);
         ClickInAStall(pause);
@@ -320,12 +290,6 @@ public sealed class QuickHandStory : PlayerTest
             _player.Tap(GamePlayer.Thing("kitchen"));
             return _player.WaitFor<ProductionWindow>();
         }
-
-        BuyManaDialog OpenPacks()
-        {
-            SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
-            return _player.WaitFor<BuyManaDialog>();
-        }
     }
 
     /// <summary>Each picture stands there for a while, and he clicks at an easy pace.</summary>
@@ -335,10 +299,7 @@ public sealed class QuickHandStory : PlayerTest
     public void On_a_slow_computer_each_click_on_a_pack_buys_one(double picturesPerSecond, int picturesPerClick)
     {
         _player.StartIn(States.Owning("hard", 50));
-        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
-        var pack = _player.WaitFor<BuyManaDialog>().Object.GetInChildren<CrystalButton>()!;
-        _player.Wait(1);
-        _player.Hand.MoveTo(EventSystem.PlaceOf(pack.Object));
+        _player.Hand.MoveTo(OpenPacks());
         _player.FrameTime = 1 / picturesPerSecond;
         for (var click = 0; click < 3; click++)
         {
@@ -404,6 +365,28 @@ public sealed class QuickHandStory : PlayerTest
         ClickInAStall();
         _player.Wait(1);
         Assert.Equal(50, Crystals);
+    }
+
+    /// <summary>Offers packs of energy, and tells where the price of one is.</summary>
+    Vector2 OpenPacks(int pack = 0, double pause = 1)
+    {
+        SingletonWindowBehaviour.GetInstance<BuyManaDialog>().Open();
+        var packs = _player.WaitFor<BuyManaDialog>().Object.GetAllInChildren<CrystalButton>();
+        _player.Wait(pause);
+        return EventSystem.PlaceOf(packs[pack].Object);
+    }
+
+    /// <summary>Faster than twice a second, and tells the crystals that each click left him.</summary>
+    List<int> ClickOn(Vector2 place, int clicks)
+    {
+        var left = new List<int>();
+        for (var click = 0; click < clicks; click++)
+        {
+            _player.Tap(place);
+            left.Add(Crystals);
+            _player.Wait(0.3);
+        }
+        return left;
     }
 
     /// <param name="pause">From his last click until the picture stops.</param>

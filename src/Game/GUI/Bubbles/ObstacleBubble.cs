@@ -67,7 +67,7 @@ public partial class ObstacleBubble : Behaviour, IGuiBehaviour, IViewComponent
     public BubbleState State { get; private set; }
 
     /// <summary>It has only just come up.</summary>
-    public bool IsTooNew => Time.Seen - _shownAt < GUI.DoubleClickTime;
+    public bool IsTooNew => GUI.IsDoubleClick(_shownAt);
 
     /// <summary>The paper with the name and the price.</summary>
     public GuiRect Paper => _scale.Object.Gui!;

@@ -13,7 +13,7 @@ public class CrystalButton : Button
     double _askedAt;
 
     /// <summary>Its price has only just come up.</summary>
-    public bool IsTooNew => _asks && Time.Seen - _askedAt < GUI.DoubleClickTime;
+    public bool IsTooNew => _asks && GUI.IsDoubleClick(_askedAt);
 
     protected override void OnCreated() => Object.GetAllInChildren(_pictures, includeInactive: true);
 

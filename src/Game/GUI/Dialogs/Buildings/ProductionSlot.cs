@@ -111,7 +111,7 @@ public sealed class ProductionSlot : Behaviour, IGuiBehaviour
 
     public void OnHasteClick()
     {
-        if (Time.Seen - _clickedAt < GUI.DoubleClickTime || _hastingResource is not var (resource, count) || !Order.IsProgress)
+        if (GUI.IsDoubleClick(_clickedAt) || _hastingResource is not var (resource, count) || !Order.IsProgress)
             return;
         _clickedAt = Time.Now;
         ProductionQueue.BuyHaste(_buildingEntity, Order, resource, count);

@@ -77,7 +77,7 @@ public class MerchantDealSlotGui : Behaviour, IGuiBehaviour
     /// <summary>An impatient hand clicks more than twice, and pays once.</summary>
     bool BelongsToLastClick()
     {
-        if (Time.Seen - _busyAt >= GUI.DoubleClickTime)
+        if (!GUI.IsDoubleClick(_busyAt))
             return false;
         _busyAt = Time.Now;
         QuickHand.HasBoughtNothing();

@@ -56,7 +56,7 @@ public class BuyResourceDialogItem : Behaviour, IGuiBehaviour
     /// <summary>Bought energy earns its puzzle points when it is spent, so its price earns none.</summary>
     public void OnBuyClick()
     {
-        if (Time.Seen - _clickedAt < GUI.DoubleClickTime)
+        if (GUI.IsDoubleClick(_clickedAt))
             return;
         _clickedAt = Time.Now;
         Resource.Remove(Game.GetCurrentWorldName(), _needResource, OnPaid, ignorePuzzleEvent: _category == Energy);
